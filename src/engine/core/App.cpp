@@ -1,0 +1,161 @@
+#include "engine/core/App.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/objects/ObjectTree.h"
+#include "engine/routines/Scheduler.h"
+
+#include <algorithm>
+#include <mutex>
+#include <stdexcept>
+#include <thread>
+
+namespace engine {
+
+namespace {
+
+App* current = nullptr;
+bool quitting = false;
+std::thread::id mainThread;
+
+struct Clock {
+    float delta = 0, unscaledDelta = 0, fixedStep = Time::DefaultFixedStep;
+    double sinceStart = 0, realSinceStart = 0, unspent = 0;  // `unspent`: time that fixed steps have not covered yet
+    uint64_t frames = 0;
+};
+Clock clock;
+
+std::mutex postLock;
+std::vector<std::function<void()>> posted;
+
+constexpr double LongestFrame = 0.25;  // seconds; what is longer counts as this
+
+}  // namespace
+
+float Time::Delta() { return clock.delta; }
+float Time::UnscaledDelta() { return clock.unscaledDelta; }
+double Time::SinceStart() { return clock.sinceStart; }
+double Time::RealSinceStart() { return clock.realSinceStart; }
+uint64_t Time::FrameCount() { return clock.frames; }
+float Time::FixedStep() { return clock.fixedStep; }
+void Time::SetFixedStep(float seconds) { clock.fixedStep = std::max(seconds, 0.0f); }
+
+App::App(AppOptions options) : options_(std::move(options)) {
+    if (current) throw std::logic_error("there is an App already");
+    current = this;
+    quitting = false;
+    mainThread = std::this_thread::get_id();
+    clock = {};
+    if (options_.seed) Random::Seed(options_.seed);
+    Get<routines::Scheduler>();
+    Get<ObjectTree>();
+}
+
+App::~App() {
+    Quit();
+    Get<ObjectTree>().Clear();
+    // The last made goes first.
+    while (!order_.empty()) {
+        auto found = std::ranges::find(services_, order_.back(), [](const auto& entry) { return entry.second.get(); });
+        auto ending = std::move(found->second);
+        order_.pop_back();
+        services_.erase(found);
+    }
+    {
+        std::lock_guard guard(postLock);
+        posted.clear();
+    }
+    current = nullptr;
+}
+
+App& App::Current() {
+    if (!current) throw std::logic_error("no App is running");
+    return *current;
+}
+bool App::IsRunning() { return current != nullptr; }
+bool App::IsQuitting() { return quitting; }
+
+void App::Add(std::type_index type, std::unique_ptr<Service> service) {
+    order_.push_back(service.get());
+    services_[type] = std::move(service);
+}
+
+void App::ForServices(const std::function<void(Service&)>& action) {
+    for (size_t i = 0; i < order_.size(); ++i) action(*order_[i]);
+}
+
+void App::Step(double seconds) {
+    auto& tree = Get<ObjectTree>();
+    auto& scheduler = Get<routines::Scheduler>();
+    double length = std::clamp(seconds, 0.0, LongestFrame);
+    clock.unscaledDelta = static_cast<float>(std::max(seconds, 0.0));
+    clock.delta = static_cast<float>(length);
+    clock.sinceStart += length;
+    clock.realSinceStart += std::max(seconds, 0.0);
+    ++clock.frames;
+
+    ForServices([](Service& service) { service.BeginFrame(); });
+    MainThread::Drain();
+    tree.RunStarts();
+
+    clock.unspent += length;
+    while (clock.fixedStep > 0 && clock.unspent >= clock.fixedStep - 1e-9) {
+        // The step may change, or stop, within a step.
+        float step = clock.fixedStep;
+        clock.unspent -= step;
+        tree.RunFixedUpdates();
+        ForServices([&](Service& service) { service.FixedStep(step); });
+    }
+    if (clock.fixedStep <= 0) clock.unspent = 0;
+
+    tree.RunUpdates();
+    scheduler.Run(false);
+    ForServices([](Service& service) { service.Animate(Time::Delta()); });
+    tree.RunLateUpdates();
+    if (options_.mode != ShowMode::Headless) ForServices([](Service& service) { service.Draw(); });
+    scheduler.Run(true);
+    tree.BuryDestroyed();
+    tree.ChangeScene();
+    ForServices([](Service& service) { service.EndFrame(); });
+    if (quitRequested_) Quit();
+}
+
+void App::Run(double seconds) {
+    constexpr double Frame = 1.0 / 60;
+    for (double end = clock.sinceStart + seconds; clock.sinceStart < end - 1e-6 && !quitDone_;)
+        Step(std::min(Frame, end - clock.sinceStart));
+}
+
+void App::Pause(bool paused) {
+    Get<ObjectTree>().ForEachActive([=](Component& component) { component.OnApplicationPause(paused); });
+}
+
+void App::Quit() {
+    if (quitDone_) return;
+    quitDone_ = quitRequested_ = true;
+    Get<ObjectTree>().ForEachActive([](Component& component) { component.OnApplicationQuit(); });
+    quitting = true;
+    ForServices([](Service& service) { service.Quit(); });
+}
+
+namespace MainThread {
+
+void Post(std::function<void()> action) {
+    std::lock_guard guard(postLock);
+    posted.push_back(std::move(action));
+}
+
+bool IsCurrent() { return std::this_thread::get_id() == mainThread; }
+
+void Drain() {
+    std::vector<std::function<void()>> actions;
+    {
+        std::lock_guard guard(postLock);
+        actions.swap(posted);
+    }
+    for (const auto& action : actions) action();
+}
+
+}  // namespace MainThread
+
+}  // namespace engine

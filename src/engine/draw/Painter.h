@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/core/App.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/TextLayout.h"
+#include "engine/math/Color.h"
+#include "engine/math/Vec.h"
+
+#include <filesystem>
+#include <span>
+
+namespace engine {
+
+// How a picture is changed while it is drawn.
+struct PictureLook {
+    Color tint;            // multiplies
+    float grey = 0;        // 0 as it is, 1 without colour
+    Color flash{1, 1, 1, 1};
+    float flashPhase = 0;  // 0 as it is, 1 all in the colour of `flash`
+};
+
+enum class FillKind { Whole, Right, Left, Up, Down, Clockwise };  // from which side a part of the picture is shown
+
+// Draws one frame, in the order of the calls. Positions are what `place` maps to screen units: reference pixels from
+// the middle of the screen, y up. Who draws (a canvas, the battle camera) gives the mapping. In headless runs all calls
+// do nothing.
+class Painter final : public Service {
+public:
+    Painter();
+    ~Painter() override;
+
+    // The picture inside `box`; trimmed borders are taken into account.
+    void Picture(const Affine& place, const Rect& box, const Sprite& sprite, const PictureLook& look = {},
+                 FillKind fill = FillKind::Whole, float amount = 1);
+    // Corners keep their size, edges stretch; the shadow lies outside `box`.
+    void Panel(const Affine& place, const Rect& box, const Sprite& sprite, const PictureLook& look = {});
+    // Repeats the picture over the box, moved by `offset` in reference pixels.
+    void Tiles(const Affine& place, const Rect& box, const Sprite& sprite, Vec2 offset, const PictureLook& look = {});
+    void Text(const Affine& place, const Rect& box, const TextLayout& layout, const TextStyle& style,
+              size_t visible = static_cast<size_t>(-1), float alpha = 1);
+    void Box(const Affine& place, const Rect& box, Color color);
+    void Line(const Affine& place, Vec2 from, Vec2 to, float width, Color color);
+
+    // What follows is drawn only inside the rectangle (screen units), until the clip is taken back. Clips narrow.
+    void PushClip(const Rect& screen);
+    void PopClip();
+
+    // The visible part of the world of screen units: 1920 × 1080 at the reference shape, wider or higher otherwise.
+    Vec2 ScreenSize() const;
+
+    void BeginFrame() override;
+    void EndFrame() override;  // shows what was drawn
+
+    // Writes what the last frame showed as PNG. False in headless runs or when the file cannot be written.
+    bool SavePicture(const std::filesystem::path& file);
+
+private:
+    struct Impl;
+    std::unique_ptr<Impl> impl_;
+};
+
+}  // namespace engine

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/core/App.h"
+#include "engine/objects/SceneObject.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+// Owns every object of the running program and runs the hooks of their components.
+class ObjectTree final : public Service {
+public:
+    ~ObjectTree() override;
+
+    SceneObject& Create(std::string name, SceneObject* parent);
+    // An object outside all scenes: nothing on it runs. Templates are made of them.
+    static std::unique_ptr<SceneObject> CreatePrototype(std::string name);
+    static SceneObject& CreatePrototypeBelow(std::string name, SceneObject& parent);
+    SceneObject& Copy(const SceneObject& original, SceneObject* parent);
+    // Makes a prototype like another one: placement, components and children, but not the name.
+    static void CopyInto(const SceneObject& original, SceneObject& prototype);
+
+    void Destroy(SceneObject& object);
+    void Destroy(Component& component);
+
+    const std::vector<std::unique_ptr<SceneObject>>& Roots() const { return roots_; }
+
+    // The parts of a frame, called by the program in this order.
+    void RunStarts();
+    void RunFixedUpdates();
+    void RunUpdates();
+    void RunLateUpdates();
+    void BuryDestroyed();
+    void ChangeScene();
+
+    void ForEachActive(const std::function<void(Component&)>& action);
+    // Ends all objects, those that survive scene changes last.
+    void Clear();
+
+    std::map<std::string, std::function<void()>> SceneBuilders;
+    std::string CurrentScene, RequestedScene;
+
+private:
+    friend class SceneObject;
+    friend class Component;
+
+    static std::unique_ptr<SceneObject> CopyTree(const SceneObject& original);
+    void PutUnder(std::unique_ptr<SceneObject> object, SceneObject* parent);
+    std::unique_ptr<SceneObject> TakeOut(SceneObject& object);
+    // Brings the activity of a tree in line with its flags and runs the hooks that follow from it.
+    void Refresh(SceneObject& top);
+    void Refresh(const std::vector<SceneObject*>& tops);
+    void Switch(Component& component, bool on);
+    void Attached(Component& component);
+    void Bury(std::unique_ptr<SceneObject> object);
+    void DestroyRoots(bool kept);
+
+    std::vector<std::unique_ptr<SceneObject>> roots_;
+    std::vector<std::unique_ptr<SceneObject>> destroyed_;
+    std::vector<Component*> destroyedComponents_;
+    std::vector<std::unique_ptr<SceneObject>> buried_;  // hooks have run; memory goes next
+    std::vector<Component*> running_;  // all that woke, in that order
+    std::vector<Component*> toStart_;
+    bool buildingScene_ = false;
+};
+
+}  // namespace engine

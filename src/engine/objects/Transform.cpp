@@ -1,0 +1,55 @@
+#include "engine/objects/Transform.h"
+
+#include "engine/objects/SceneObject.h"
+
+namespace engine {
+
+Transform* Transform::Parent() const {
+    SceneObject* parent = owner_.Parent();
+    return parent ? &parent->GetTransform() : nullptr;
+}
+
+Affine Transform::ToParent() const { return Affine::Of(LocalPosition().XY(), rotation_, scale_.XY()); }
+
+Affine Transform::ToWorld() const {
+    Affine all = ToParent();
+    for (Transform* above = Parent(); above; above = above->Parent()) all = above->ToParent() * all;
+    return all;
+}
+
+Vec3 Transform::Position() const {
+    Vec3 local = LocalPosition();
+    Transform* parent = Parent();
+    if (!parent) return local;
+    return {parent->ToWorld().Point(local.XY()), parent->Position().z + local.z};
+}
+
+void Transform::SetPosition(Vec3 world) {
+    Transform* parent = Parent();
+    if (!parent) return SetLocalPosition(world);
+    SetLocalPosition({parent->ToWorld().Inverse().Point(world.XY()), world.z - parent->Position().z});
+}
+
+float Transform::Rotation() const {
+    Transform* parent = Parent();
+    return parent ? parent->Rotation() + rotation_ : rotation_;
+}
+
+void Transform::SetRotation(float degrees) {
+    Transform* parent = Parent();
+    rotation_ = parent ? degrees - parent->Rotation() : degrees;
+}
+
+Vec2 Transform::LossyScale() const {
+    Vec2 scale = scale_.XY();
+    for (Transform* above = Parent(); above; above = above->Parent()) scale = scale * above->scale_.XY();
+    return scale;
+}
+
+void Transform::CopyFrom(const Transform& other) {
+    position_ = other.position_;
+    rotation_ = other.rotation_;
+    scale_ = other.scale_;
+}
+
+}  // namespace engine

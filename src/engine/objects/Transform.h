@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/math/Vec.h"
+
+namespace engine {
+
+class SceneObject;
+
+// Where an object is: relative to its parent ("local") and in the world. World values are computed when asked for, so
+// they are right the moment after any change. Rotation is in degrees, counter-clockwise.
+class Transform {
+public:
+    explicit Transform(SceneObject& owner) : owner_(owner) {}
+    virtual ~Transform() = default;
+
+    SceneObject& Owner() const { return owner_; }
+    Transform* Parent() const;
+
+    // A widget's place follows from its anchors; a plain object has the one it was given.
+    virtual Vec3 LocalPosition() const { return position_; }
+    virtual void SetLocalPosition(Vec3 position) { position_ = position; }
+    float LocalRotation() const { return rotation_; }
+    void SetLocalRotation(float degrees) { rotation_ = degrees; }
+    Vec3 LocalScale() const { return scale_; }
+    void SetLocalScale(Vec3 scale) { scale_ = scale; }
+
+    Vec3 Position() const;
+    void SetPosition(Vec3 world);
+    float Rotation() const;
+    void SetRotation(float degrees);
+    Vec2 LossyScale() const;  // scale in the world; exact while nothing above is both turned and stretched
+
+    Affine ToParent() const;
+    Affine ToWorld() const;
+    Vec2 WorldPoint(Vec2 local) const { return ToWorld().Point(local); }
+    Vec2 LocalPoint(Vec2 world) const { return ToWorld().Inverse().Point(world); }
+    Vec2 Up() const { return ToWorld().Direction({0, 1}).Normalized(); }
+    Vec2 Right() const { return ToWorld().Direction({1, 0}).Normalized(); }
+
+    // Takes over the local values of another one.
+    virtual void CopyFrom(const Transform& other);
+
+private:
+    SceneObject& owner_;
+    Vec3 position_;
+    float rotation_ = 0;
+    Vec3 scale_{1, 1, 1};
+};
+
+}  // namespace engine

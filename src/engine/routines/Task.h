@@ -1,0 +1,188 @@
+#pragma once
+
+#include <coroutine>
+#include <exception>
+#include <memory>
+#include <optional>
+#include <source_location>
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+// Routines: functions that wait across frames.
+//
+//     Task<int> CountDown(Ref<Text> label) {
+//         for (int left = 3; left > 0; --left) {
+//             if (label) label->SetText(std::to_string(left));
+//             co_await Seconds(1);
+//         }
+//         co_return 0;
+//     }
+//
+// A task starts when it is awaited, when a component runs it with StartRoutine, or by Start(). Several may wait for one
+// task; all get its result. A failure travels to who awaits; one that nobody awaits is logged with the routine's name.
+// A failed task is complete. Capturing lambdas must not be coroutines: their captures die early. Pass parameters.
+
+namespace routines {
+
+// The part of a task that outlives its frame.
+struct State : std::enable_shared_from_this<State> {
+    std::coroutine_handle<> frame;
+    std::vector<std::weak_ptr<State>> waiting;
+    std::exception_ptr error;
+    const char* name = "";
+    bool started = false;
+    bool done = false;
+    bool stopped = false;
+    bool errorSeen = false;
+
+    State() = default;
+    State(const State&) = delete;
+    State& operator=(const State&) = delete;
+    virtual ~State();
+
+    void Start();
+    void Resume();
+    // Ends the task wherever it waits. A step that is running goes on to its end first; its frame stays valid until
+    // then. Who waits for a stopped task waits on until it is stopped as well.
+    void Stop();
+    void Finish();  // called by the frame at its end
+    void ThrowError();
+};
+
+struct FinalStep {
+    State* state;
+    bool await_ready() const noexcept { return false; }
+    void await_suspend(std::coroutine_handle<>) const noexcept { state->Finish(); }
+    void await_resume() const noexcept {}
+};
+
+struct PromiseBase {
+    State* state = nullptr;
+    std::suspend_always initial_suspend() const noexcept { return {}; }
+    FinalStep final_suspend() const noexcept { return {state}; }
+    void unhandled_exception() const { state->error = std::current_exception(); }
+};
+
+template <class T>
+struct ResultState : State {
+    std::optional<T> result;
+};
+template <>
+struct ResultState<void> : State {};
+
+}  // namespace routines
+
+// A handle to a running routine: to ask whether it still runs, or to stop it.
+class Routine {
+public:
+    Routine() = default;
+    explicit Routine(std::shared_ptr<routines::State> state) : state_(std::move(state)) {}
+
+    bool IsRunning() const { return state_ && !state_->done && !state_->stopped; }
+    explicit operator bool() const { return IsRunning(); }
+    void Stop() {
+        if (auto state = std::exchange(state_, nullptr)) state->Stop();
+    }
+    const std::shared_ptr<routines::State>& GetState() const { return state_; }
+
+private:
+    std::shared_ptr<routines::State> state_;
+};
+
+template <class T = void>
+class [[nodiscard]] Task {
+public:
+    struct promise_type;
+    using StateType = routines::ResultState<T>;
+
+    Task() = default;
+    explicit Task(std::shared_ptr<StateType> state) : state_(std::move(state)) {}
+
+    // Runs up to the first wait now instead of when it is awaited. The task lives as long as a handle to it.
+    Task& Start() {
+        state_->Start();
+        return *this;
+    }
+    // Starts the task and lets it run to its end without a handle.
+    void Detach();
+
+    bool IsValid() const { return state_ != nullptr; }
+    bool IsDone() const { return state_ && state_->done; }
+    bool HasFailed() const { return IsDone() && state_->error; }
+    // The result of a task that is done; throws its failure.
+    T Result() const {
+        state_->ThrowError();
+        if constexpr (!std::is_void_v<T>) return *state_->result;
+    }
+    Routine GetRoutine() const { return Routine(state_); }
+    const std::shared_ptr<StateType>& GetState() const { return state_; }
+
+    struct Awaiter {
+        std::shared_ptr<StateType> state;
+        bool await_ready() const {
+            state->Start();
+            return state->done;
+        }
+        template <class Promise>
+        void await_suspend(std::coroutine_handle<Promise> waiter) const {
+            state->waiting.push_back(waiter.promise().state->weak_from_this());
+        }
+        T await_resume() const {
+            state->ThrowError();
+            if constexpr (!std::is_void_v<T>) return *state->result;
+        }
+    };
+    Awaiter operator co_await() const { return {state_}; }
+
+private:
+    std::shared_ptr<StateType> state_;
+};
+
+template <class T>
+struct Task<T>::promise_type : routines::PromiseBase {
+    Task get_return_object(std::source_location where = std::source_location::current()) {
+        auto made = std::make_shared<StateType>();
+        made->frame = std::coroutine_handle<promise_type>::from_promise(*this);
+        made->name = where.function_name();
+        state = made.get();
+        return Task(std::move(made));
+    }
+    template <class U>
+    void return_value(U&& value) {
+        static_cast<StateType*>(state)->result.emplace(std::forward<U>(value));
+    }
+};
+template <>
+struct Task<void>::promise_type : routines::PromiseBase {
+    Task get_return_object(std::source_location where = std::source_location::current()) {
+        auto made = std::make_shared<StateType>();
+        made->frame = std::coroutine_handle<promise_type>::from_promise(*this);
+        made->name = where.function_name();
+        state = made.get();
+        return Task(std::move(made));
+    }
+    void return_void() const {}
+};
+
+namespace routines {
+// Keeps a task alive until it is done.
+void KeepRunning(std::shared_ptr<State> state);
+}  // namespace routines
+
+template <class T>
+void Task<T>::Detach() {
+    routines::KeepRunning(state_);
+    state_->Start();
+}
+
+// A task that is done already.
+template <class T>
+Task<T> Completed(T value) {
+    co_return value;
+}
+inline Task<> Completed() { co_return; }
+
+}  // namespace engine

@@ -1,0 +1,263 @@
+#include "engine/templates/Templates.h"
+
+#include "engine/core/App.h"
+#include "engine/core/Log.h"
+#include "engine/objects/ObjectTree.h"
+#include "engine/templates/Fields.h"
+#include "engine/ui/RectTransform.h"
+
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <set>
+#include <sstream>
+
+namespace engine {
+
+namespace {
+
+std::optional<std::string> ReadFile(const std::filesystem::path& path) {
+    std::ifstream file(path, std::ios::binary);
+    if (!file) return std::nullopt;
+    std::ostringstream text;
+    text << file.rdbuf();
+    return text.str();
+}
+
+class TemplateStore final : public Service {
+public:
+    TemplateStore() {
+        if (const auto& content = App::Current().Options().content; !content.empty()) {
+            AddFolder(content / "templates");
+            if (auto text = ReadFile(content / "style.json"))
+                if (auto parsed = ParseJson(*text)) style = *parsed;
+        }
+    }
+
+    void AddFolder(const std::filesystem::path& folder) {
+        std::error_code missing;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, missing))
+            if (entry.path().extension() == ".json") files[entry.path().stem().string()] = entry.path();
+    }
+
+    std::map<std::string, std::filesystem::path, std::less<>> files;
+    std::map<std::string, std::unique_ptr<SceneObject>, std::less<>> loaded;
+    std::set<std::string, std::less<>> loading;  // to notice a template that contains itself
+    Value style;
+};
+
+// Replaces "$name" texts by the style's entries, anywhere in a value.
+Value Styled(const Value& value) {
+    if (value.IsText() && value.GetText().starts_with('$')) {
+        const Value& entry = Templates::Style(std::string_view(value.GetText()).substr(1));
+        return entry.IsNothing() ? value : entry;
+    }
+    if (value.IsList()) {
+        ValueList list;
+        for (const Value& element : value.GetList()) list.push_back(Styled(element));
+        return list;
+    }
+    if (value.IsMap()) {
+        ValueMap map;
+        for (const auto& [key, member] : value.GetMap()) map.Set(key, Styled(member));
+        return map;
+    }
+    return value;
+}
+
+// One file's part of a tree: paths are looked up below its root.
+class Scope final : public FieldContext {
+public:
+    Scope(std::string file, SceneObject& root) : root(root), file_(std::move(file)) {}
+
+    SceneObject* FindObject(const std::string& path) override {
+        if (path.starts_with('@')) return Templates::Find(std::string_view(path).substr(1));
+        return path == "." ? &root : root.Find(path);
+    }
+    void Error(const std::string& message) override { Log::Error("Template", file_ + ": " + place + message); }
+
+    SceneObject& root;
+    std::string place;  // of what is being read, for messages
+
+private:
+    std::string file_;
+};
+
+class Builder {
+public:
+    Builder(std::string file, SceneObject& root) : scope_(std::move(file), root) {}
+
+    void Build(const Value& json) {
+        BuildObject(json, scope_.root);
+        for (const auto& fill : fills_) fill();
+    }
+
+private:
+    void At(const SceneObject& object, const std::string& more = "") {
+        std::string path;
+        for (const SceneObject* up = &object; up && up != &scope_.root; up = up->Parent()) path = "/" + up->Name + path;
+        scope_.place = scope_.root.Name + path + (more.empty() ? "" : " " + more) + ": ";
+    }
+
+    void BuildObject(const Value& json, SceneObject& object) {
+        static const std::set<std::string, std::less<>> Known{
+            "name",  "rect",     "position",   "rotation", "scale", "active", "tag",
+            "layer", "children", "components", "template", "set",   "wire",   "note"};
+        At(object);
+        for (const auto& [key, value] : json.GetMap())
+            if (!Known.contains(key)) scope_.Error("there is no such key: " + key);
+        if (json["tag"].IsText()) object.Tag = json["tag"].GetText();
+        if (json["layer"].IsText()) object.Layer = json["layer"].GetText();
+        if (json["active"].IsBool()) object.SetActive(json["active"].AsBool());
+        Place(json, object);
+
+        for (const Value& entry : json["components"].GetList()) {
+            const ComponentClass* type = ComponentClass::Find(entry["class"].GetText());
+            if (!type) {
+                scope_.Error("there is no component class '" + entry["class"].GetText() + "'");
+                continue;
+            }
+            Component& component = object.AddComponent(*type);
+            // Filled when the whole tree stands, so that references find their targets.
+            fills_.push_back([this, &object, &component, entry] {
+                At(object, component.ClassName());
+                Fields fields;
+                component.Describe(fields);
+                if (entry["enabled"].IsBool()) component.SetEnabled(entry["enabled"].AsBool());
+                fields.Read(Styled(entry).GetMap(), scope_, {"class", "enabled", "note"});
+            });
+        }
+        for (const Value& child : json["children"].GetList()) BuildChild(child, object);
+    }
+
+    void BuildChild(const Value& json, SceneObject& parent) {
+        const std::string& placed = json["template"].GetText();
+        std::string name = json["name"].IsText() ? json["name"].GetText() : placed.empty() ? "Object" : placed;
+        SceneObject& object = ObjectTree::CreatePrototypeBelow(name, parent);
+        if (!placed.empty()) {
+            At(object);
+            if (const SceneObject* prototype = Templates::Find(placed))
+                ObjectTree::CopyInto(*prototype, object);
+            else
+                scope_.Error("there is no template '" + placed + "'");
+        }
+        BuildObject(json, object);
+        for (const char* kind : {"set", "wire"})
+            for (const auto& [target, value] : json[kind].GetMap())
+                fills_.push_back([this, &object, target = target, value = value] { Override(object, target, value); });
+    }
+
+    // "path:Class.Field"
+    void Override(SceneObject& placed, const std::string& target, const Value& value) {
+        At(placed, target);
+        size_t colon = target.find(':'), dot = target.rfind('.');
+        if (colon == std::string::npos || dot == std::string::npos || dot < colon)
+            return scope_.Error("an override is written path:Class.Field");
+        std::string path = target.substr(0, colon), type = target.substr(colon + 1, dot - colon - 1);
+        SceneObject* object = path.empty() || path == "." ? &placed : placed.Find(path);
+        if (!object) return scope_.Error("there is no object '" + path + "'");
+        for (const auto& component : object->Components()) {
+            if (component->ClassName() != type) continue;
+            Fields fields;
+            component->Describe(fields);
+            fields.Read({{target.substr(dot + 1), Styled(value)}}, scope_);
+            return;
+        }
+        scope_.Error("there is no component " + type);
+    }
+
+    void Place(const Value& json, SceneObject& object) {
+        const Value& rect = json["rect"];
+        bool parentIsWidget = object.Parent() && object.Parent()->GetRect();
+        if (rect.IsMap() || parentIsWidget) {
+            RectTransform& widget = object.MakeRect();
+            if (rect.IsMap()) PlaceRect(Styled(rect), widget);
+        } else if (json["position"].IsList()) {
+            object.GetTransform().SetLocalPosition({json["position"][0].AsFloat(), json["position"][1].AsFloat()});
+        }
+        if (json["rotation"].IsNumber()) object.GetTransform().SetLocalRotation(json["rotation"].AsFloat());
+        if (json["scale"].IsNumber()) {
+            float scale = json["scale"].AsFloat();
+            object.GetTransform().SetLocalScale({scale, scale, 1});
+        } else if (json["scale"].IsList()) {
+            object.GetTransform().SetLocalScale({json["scale"][0].AsFloat(), json["scale"][1].AsFloat(), 1});
+        }
+    }
+
+    void PlaceRect(const Value& rect, RectTransform& widget) {
+        static const std::set<std::string, std::less<>> Known{"anchors", "pivot", "position", "size", "stretch", "margins"};
+        for (const auto& [key, value] : rect.GetMap())
+            if (!Known.contains(key)) scope_.Error("a rectangle has no " + key);
+        auto pair = [](const Value& list, size_t from = 0) { return Vec2{list[from].AsFloat(), list[from + 1].AsFloat()}; };
+        if (rect["pivot"].IsList()) widget.SetPivot(pair(rect["pivot"]));
+        if (rect["stretch"].AsBool() || rect["margins"].IsList()) {
+            const Value& margins = rect["margins"];
+            widget.SetAnchors({0, 0}, {1, 1});
+            widget.SetOffsets({margins[0].AsFloat(), margins[3].AsFloat()}, {-margins[2].AsFloat(), -margins[1].AsFloat()});
+        }
+        if (const Value& anchors = rect["anchors"]; anchors.IsList())
+            widget.SetAnchors(pair(anchors), pair(anchors, anchors.GetList().size() == 4 ? 2 : 0));
+        if (rect["size"].IsList()) widget.SetSizeDelta(pair(rect["size"]));
+        if (rect["position"].IsList()) widget.SetAnchoredPosition(pair(rect["position"]));
+    }
+
+    Scope scope_;
+    std::vector<std::function<void()>> fills_;
+};
+
+}  // namespace
+
+namespace Templates {
+
+SceneObject* Parse(std::string_view name, std::string_view json) {
+    auto& store = Get<TemplateStore>();
+    std::string error;
+    auto parsed = ParseJson(json, &error);
+    if (!parsed || !parsed->IsMap()) {
+        Log::Error("Template", std::string(name) + ": " + (parsed ? "is no JSON object" : error));
+        return nullptr;
+    }
+    auto root = ObjectTree::CreatePrototype(std::string(name));
+    const std::string& placed = (*parsed)["template"].GetText();
+    if (!placed.empty())
+        if (const SceneObject* base = Find(placed)) ObjectTree::CopyInto(*base, *root);
+    Builder(std::string(name), *root).Build(*parsed);
+    SceneObject* made = root.get();
+    store.loaded[std::string(name)] = std::move(root);
+    return made;
+}
+
+SceneObject* Find(std::string_view address) {
+    auto& store = Get<TemplateStore>();
+    if (auto known = store.loaded.find(address); known != store.loaded.end()) return known->second.get();
+    auto file = store.files.find(address);
+    std::string name(address);
+    if (file == store.files.end()) {
+        Log::Error("Template", name + ": there is no such template");
+        return nullptr;
+    }
+    if (!store.loading.insert(name).second) {
+        Log::Error("Template", name + ": contains itself");
+        return nullptr;
+    }
+    auto text = ReadFile(file->second);
+    SceneObject* made = text ? Parse(address, *text) : nullptr;
+    if (!text) Log::Error("Template", name + ": cannot be read");
+    store.loading.erase(name);
+    return made;
+}
+
+void AddFolder(const std::string& folder) { Get<TemplateStore>().AddFolder(folder); }
+
+std::vector<std::string> Addresses() {
+    std::vector<std::string> all;
+    for (const auto& [address, file] : Get<TemplateStore>().files) all.push_back(address);
+    return all;
+}
+
+void SetStyle(Value style) { Get<TemplateStore>().style = std::move(style); }
+const Value& Style(std::string_view name) { return Get<TemplateStore>().style[name]; }
+
+}  // namespace Templates
+
+}  // namespace engine

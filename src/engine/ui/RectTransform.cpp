@@ -1,0 +1,98 @@
+#include "engine/ui/RectTransform.h"
+
+#include "engine/objects/SceneObject.h"
+
+namespace engine {
+
+namespace {
+
+// The point inside the anchor span that the pivot chooses, measured from the parent's pivot.
+Vec2 AnchorPoint(const RectTransform& rect, Vec2 parentSize, Vec2 parentPivot) {
+    Vec2 inside = rect.AnchorMin() + (rect.AnchorMax() - rect.AnchorMin()) * rect.Pivot();
+    return (inside - parentPivot) * parentSize;
+}
+
+}  // namespace
+
+void RectTransform::Settle() const {
+    // Own content may size this rectangle, and the parent's layout may place it.
+    if (auto* own = Owner().GetComponent<LayoutController>()) own->SettleLayout();
+    if (SceneObject* parent = Owner().Parent())
+        if (auto* layout = parent->GetComponent<LayoutController>()) layout->SettleLayout();
+}
+
+Vec2 RectTransform::ParentSize() const {
+    SceneObject* parent = Owner().Parent();
+    return parent && parent->GetRect() ? parent->GetRect()->Size() : Vec2{};
+}
+
+Vec2 RectTransform::AnchoredPosition() const {
+    Settle();
+    return anchoredPosition_;
+}
+
+Vec2 RectTransform::SizeDelta() const {
+    Settle();
+    return sizeDelta_;
+}
+
+void RectTransform::SetAnchors(Vec2 min, Vec2 max) {
+    anchorMin_ = min;
+    anchorMax_ = max;
+}
+void RectTransform::SetPivot(Vec2 pivot) { pivot_ = pivot; }
+void RectTransform::SetAnchoredPosition(Vec2 position) { anchoredPosition_ = position; }
+void RectTransform::SetSizeDelta(Vec2 size) { sizeDelta_ = size; }
+
+void RectTransform::SetOffsets(Vec2 min, Vec2 max) {
+    sizeDelta_ = max - min;
+    anchoredPosition_ = min + sizeDelta_ * pivot_;
+}
+
+void RectTransform::SetSize(Vec2 size) { sizeDelta_ = size - (anchorMax_ - anchorMin_) * ParentSize(); }
+
+void RectTransform::Stretch() {
+    SetAnchors({0, 0}, {1, 1});
+    SetOffsets({0, 0}, {0, 0});
+}
+
+Vec2 RectTransform::Size() const {
+    Vec2 delta = SizeDelta();
+    return anchorMin_ == anchorMax_ ? delta : delta + (anchorMax_ - anchorMin_) * ParentSize();
+}
+
+Rect RectTransform::WorldRect() const {
+    Affine toWorld = ToWorld();
+    Rect local = LocalRect();
+    Vec2 a = toWorld.Point(local.Min()), b = toWorld.Point(local.Max());
+    Vec2 low{std::fmin(a.x, b.x), std::fmin(a.y, b.y)}, high{std::fmax(a.x, b.x), std::fmax(a.y, b.y)};
+    return {low, high - low};
+}
+
+Vec3 RectTransform::LocalPosition() const {
+    Vec2 position = AnchoredPosition();
+    SceneObject* parent = Owner().Parent();
+    if (!parent || !parent->GetRect()) return {position, z_};
+    return {AnchorPoint(*this, ParentSize(), parent->GetRect()->Pivot()) + position, z_};
+}
+
+void RectTransform::SetLocalPosition(Vec3 position) {
+    z_ = position.z;
+    anchoredPosition_ = position.XY();
+    SceneObject* parent = Owner().Parent();
+    if (parent && parent->GetRect())
+        anchoredPosition_ -= AnchorPoint(*this, ParentSize(), parent->GetRect()->Pivot());
+}
+
+void RectTransform::CopyFrom(const Transform& other) {
+    Transform::CopyFrom(other);
+    const auto& rect = static_cast<const RectTransform&>(other);
+    anchorMin_ = rect.anchorMin_;
+    anchorMax_ = rect.anchorMax_;
+    pivot_ = rect.pivot_;
+    anchoredPosition_ = rect.anchoredPosition_;
+    sizeDelta_ = rect.sizeDelta_;
+    z_ = rect.z_;
+}
+
+}  // namespace engine

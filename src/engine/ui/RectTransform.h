@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/objects/Transform.h"
+
+namespace engine {
+
+// The place of a widget: a rectangle hung into its parent's rectangle. y points up.
+//
+// `AnchorMin` and `AnchorMax` are points of the parent (0..1). With equal anchors `SizeDelta` is the size; with an
+// anchor span the rectangle grows along, and `SizeDelta` is what it is larger than the span. `AnchoredPosition` is
+// where the pivot lies, measured from the anchor point that the pivot chooses inside the span.
+class RectTransform : public Transform {
+public:
+    using Transform::Transform;
+
+    Vec2 AnchorMin() const { return anchorMin_; }
+    Vec2 AnchorMax() const { return anchorMax_; }
+    Vec2 Pivot() const { return pivot_; }
+    Vec2 AnchoredPosition() const;
+    Vec2 SizeDelta() const;
+
+    void SetAnchors(Vec2 min, Vec2 max);
+    void SetPivot(Vec2 pivot);
+    void SetAnchoredPosition(Vec2 position);
+    void SetSizeDelta(Vec2 size);
+    // Distances of the lower left corner from `AnchorMin` and of the upper right one from `AnchorMax`.
+    Vec2 OffsetMin() const { return AnchoredPosition() - SizeDelta() * pivot_; }
+    Vec2 OffsetMax() const { return AnchoredPosition() + SizeDelta() * (Vec2{1, 1} - pivot_); }
+    void SetOffsets(Vec2 min, Vec2 max);
+    // Sets the size whatever the anchors are.
+    void SetSize(Vec2 size);
+    void SetWidth(float width) { SetSize({width, Size().y}); }
+    void SetHeight(float height) { SetSize({Size().x, height}); }
+    // Fills the parent.
+    void Stretch();
+
+    Vec2 Size() const;
+    // The rectangle around the pivot, in own coordinates.
+    Rect LocalRect() const {
+        Vec2 size = Size();
+        return {-(pivot_ * size), size};
+    }
+    // The rectangle in the world (of an unturned widget).
+    Rect WorldRect() const;
+
+    Vec3 LocalPosition() const override;
+    void SetLocalPosition(Vec3 position) override;
+    void CopyFrom(const Transform& other) override;
+
+private:
+    Vec2 ParentSize() const;
+    // A layout above may place this rectangle; it does so before any value is read.
+    void Settle() const;
+
+    Vec2 anchorMin_{0.5f, 0.5f}, anchorMax_{0.5f, 0.5f}, pivot_{0.5f, 0.5f};
+    Vec2 anchoredPosition_, sizeDelta_{100, 100};
+    float z_ = 0;
+};
+
+// What places the children of a widget, or sizes the widget by its content. The rectangles that it governs ask it to
+// settle before they answer, so that sizes and places are right the moment after any change.
+class LayoutController {
+public:
+    virtual ~LayoutController() = default;
+    virtual void SettleLayout() = 0;
+};
+
+}  // namespace engine

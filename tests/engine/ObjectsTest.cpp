@@ -1,0 +1,253 @@
+#include "engine/routines/Waits.h"
+#include "engine/templates/Fields.h"
+#include "engine/templates/Templates.h"
+#include "engine/ui/RectTransform.h"
+#include "support/World.h"
+
+#include <gmock/gmock.h>
+
+using namespace engine;
+using testing::ElementsAre;
+
+namespace {
+
+std::vector<std::string> trace;
+
+class Tracer : public Component {
+public:
+    void Awake() override { Note("Awake"); }
+    void OnEnable() override { Note("OnEnable"); }
+    void Start() override { Note("Start"); }
+    void OnDisable() override { Note("OnDisable"); }
+    void OnDestroy() override { Note("OnDestroy"); }
+    void Update() override {
+        if (!updated) Note("Update");
+        updated = true;
+    }
+
+private:
+    void Note(const char* hook) { trace.push_back(Owner().Name + " " + hook); }
+    bool updated = false;
+};
+
+class Pointer : public Component {
+public:
+    Ref<Tracer> Target;
+    Ref<SceneObject> Outside;
+    std::vector<Ref<SceneObject>> Many;
+    int Number = 0;
+    Event<int> Changed;
+    void Describe(Fields& f) override {
+        f("Target", Target)("Outside", Outside)("Many", Many)("Number", Number)("Changed", Changed)
+            .Operation("SetNumber", &Pointer::SetNumber);
+    }
+    void SetNumber(int number) { Number = number; }
+};
+ENGINE_COMPONENT(Tracer);
+ENGINE_COMPONENT(Pointer);
+
+class Rescuer : public Component {
+public:
+    void OnDestroy() override { Owner().Child(0).SetParent(nullptr); }
+};
+
+}  // namespace
+
+TEST(Objects, HooksRunInTheirOrder) {
+    World world;
+    trace.clear();
+    SceneObject& sleeping = CreateObject("Sleeping");
+    sleeping.SetActive(false);
+    sleeping.AddComponent<Tracer>();
+
+    SceneObject& parent = CreateObject("Parent");
+    parent.AddComponent<Tracer>();
+    CreateObject("Child", &parent).AddComponent<Tracer>();
+    trace.clear();
+    SceneObject& copy = Instantiate(parent);
+    copy.Name = "Copy";
+    trace.push_back("filled");
+    world.Frame();
+    copy.SetActive(false);
+    sleeping.SetActive(true);
+    Destroy(copy);
+    trace.push_back("destroyed");
+    world.Frame();
+    EXPECT_THAT(trace, ElementsAre("Parent(Clone) Awake", "Child Awake", "Parent(Clone) OnEnable", "Child OnEnable", "filled",
+                                   "Parent Start", "Child Start", "Copy Start", "Child Start", "Parent Update",
+                                   "Child Update", "Copy Update", "Child Update", "Copy OnDisable", "Child OnDisable",
+                                   "Sleeping Awake", "Sleeping OnEnable", "destroyed", "Sleeping Start", "Sleeping Update",
+                                   "Copy OnDestroy", "Child OnDestroy"));
+}
+
+TEST(Objects, ReferencesAreEmptyAtOnce) {
+    World world;
+    SceneObject& object = CreateObject("Object");
+    Ref<Tracer> component(object.AddComponent<Tracer>());
+    Ref<SceneObject> self(object);
+    Destroy(object);
+    EXPECT_FALSE(component);
+    EXPECT_FALSE(self);
+    EXPECT_EQ(FindObject("Object"), nullptr);
+    Destroy(self);
+}
+
+TEST(Objects, CopiesPointIntoTheCopy) {
+    World world;
+    SceneObject& outside = CreateObject("Outside");
+    SceneObject& original = CreateObject("Original");
+    SceneObject& child = CreateObject("Child", &original);
+    Pointer& pointer = original.AddComponent<Pointer>();
+    pointer.Target = child.AddComponent<Tracer>();
+    pointer.Outside = outside;
+    pointer.Many = {child, outside};
+
+    Pointer& copy = Instantiate(pointer);
+    EXPECT_EQ(copy.Target, copy.Owner().Child(0).GetComponent<Tracer>());
+    EXPECT_EQ(copy.Outside, &outside);
+    EXPECT_EQ(copy.Many[0], &copy.Owner().Child(0));
+    EXPECT_EQ(copy.Many[1], &outside);
+}
+
+TEST(Objects, AChildMovedAwayInTheDestroyHookLivesOn) {
+    World world;
+    SceneObject& holder = CreateObject("Holder");
+    holder.AddComponent<Rescuer>();
+    Ref<SceneObject> rescued(CreateObject("Rescued", &holder)), lost(CreateObject("Lost", &holder));
+    Destroy(holder);
+    world.Frame();
+    ASSERT_TRUE(rescued);
+    EXPECT_TRUE(rescued->IsActive());
+    EXPECT_FALSE(lost);
+}
+
+TEST(Objects, ASceneStandsWholeBeforeItsHooksRun) {
+    World world;
+    struct Looker : Component {
+        void Awake() override { trace.push_back(FindObject("Last") ? "found" : "missing"); }
+    };
+    CreateObject("Old");
+    CreateObject("Kept").KeepAcrossScenes();
+    Scenes::Define("Next", [] {
+        CreateObject("First").AddComponent<Looker>();
+        CreateObject("Last");
+    });
+    Scenes::Load("Next");
+    trace.clear();
+    world.Frame();
+    EXPECT_THAT(trace, ElementsAre("found"));
+    EXPECT_FALSE(FindObject("Old"));
+    EXPECT_TRUE(FindObject("Kept"));
+}
+
+TEST(Routines, WaitsEndWithTheirOwner) {
+    World world;
+    static std::vector<std::string> steps;
+    steps.clear();
+    struct Runner : Component {
+        Routine routine;
+        Task<int> Inner() {
+            co_await Seconds(0.5);
+            steps.push_back("inner");
+            co_return 7;
+        }
+        Task<> Outer() {
+            steps.push_back("begin");
+            int result = co_await Inner();
+            steps.push_back(std::to_string(result));
+            StopAllRoutines();
+            steps.push_back("still here");
+            co_await NextFrame();
+            steps.push_back("never");
+        }
+        Task<> Failing() {
+            co_await NextFrame();
+            throw std::runtime_error("broken");
+        }
+        Task<> Catching() {
+            try {
+                co_await Failing();
+            } catch (const std::exception& failure) {
+                steps.push_back(failure.what());
+            }
+            Destroy(Owner());
+            co_await NextFrame();
+            steps.push_back("never");
+        }
+    };
+    Runner& runner = CreateObject("Runner").AddComponent<Runner>();
+    runner.StartRoutine(runner.Outer());
+    runner.SetEnabled(false);  // disabling the component alone ends nothing
+    EXPECT_THAT(steps, ElementsAre("begin"));
+    world.Run(1);
+    EXPECT_THAT(steps, ElementsAre("begin", "inner", "7", "still here"));
+
+    steps.clear();
+    runner.StartRoutine(runner.Catching());
+    world.Run(1);
+    EXPECT_THAT(steps, ElementsAre("broken"));
+}
+
+TEST(Templates, FillsComposesAndWires) {
+    World world;
+    Templates::SetStyle(*ParseJson(R"({"Seven": 7})"));
+    ASSERT_TRUE(Templates::Parse("Inner", R"({"rect": {"size": [10, 20]}, "components": [{"class": "Pointer", "Target": "Leaf"}],
+        "children": [{"name": "Leaf", "components": [{"class": "Tracer"}]}]})"));
+    SceneObject* outer = Templates::Parse("Outer", R"({"components": [{"class": "Pointer", "Number": "$Seven"}],
+        "children": [{"template": "Inner", "name": "A", "set": {".:Pointer.Number": 3},
+                      "wire": {".:Pointer.Changed": {"target": ".", "operation": "SetNumber"}}}]})");
+    ASSERT_TRUE(outer);
+    SceneObject& made = Instantiate(*outer);
+    Pointer* inner = made.Find("A")->GetComponent<Pointer>();
+    EXPECT_EQ(inner->Number, 3);
+    EXPECT_EQ(inner->Target, made.Find("A/Leaf")->GetComponent<Tracer>());
+    EXPECT_EQ(made.GetComponent<Pointer>()->Number, 7);
+    inner->Changed.Raise(12);
+    EXPECT_EQ(made.GetComponent<Pointer>()->Number, 12);
+}
+
+TEST(Templates, WrongOnesNameTheirPlace) {
+    struct Case {
+        const char* json;
+        const char* message;
+    };
+    for (const Case& wrong : {
+             Case{R"({"components": [{"class": "Nobody"}]})", "Wrong: there is no component class 'Nobody'"},
+             Case{R"({"children": [{"name": "A", "components": [{"class": "Pointer", "Number": "x"}]}]})",
+                  "Wrong/A Pointer: Number: 'x' is not a whole number"},
+             Case{R"({"components": [{"class": "Pointer", "Numbr": 1}]})", "Wrong Pointer: Numbr: there is no such field"},
+             Case{R"({"components": [{"class": "Pointer", "Target": "Gone/Far"}]})", "there is no object 'Gone/Far'"},
+             Case{R"({"components": [{"class": "Pointer", "Changed": {"target": ".", "operation": "Fly"}}]})",
+                  "'.' has no operation 'Fly'"},
+             Case{R"({"children": [{"template": "Missing"}]})", "there is no template 'Missing'"},
+             Case{R"({"sizes": 1})", "there is no such key: sizes"},
+         }) {
+        World world;
+        world.ExpectErrors();
+        Templates::Parse("Wrong", wrong.json);
+        EXPECT_THAT(world.Errors, testing::Contains(testing::HasSubstr(wrong.message)));
+    }
+}
+
+TEST(Rectangles, FollowTheirAnchors) {
+    World world;
+    SceneObject& canvas = CreateObject("Canvas");
+    canvas.MakeRect().SetSize({1000, 500});
+    struct Case {
+        Vec2 anchorMin, anchorMax, pivot, position, delta, center, size;
+    };
+    for (const Case& c : {
+             Case{{0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, 0.5f}, {10, 20}, {100, 50}, {10, 20}, {100, 50}},
+             Case{{0, 1}, {0, 1}, {0, 1}, {30, -40}, {100, 50}, {-420, 185}, {100, 50}},
+             Case{{0, 0}, {1, 1}, {0.5f, 0.5f}, {0, 0}, {-20, -40}, {0, 0}, {980, 460}},
+             Case{{0, 0}, {1, 0}, {0, 0}, {5, 7}, {0, 60}, {5, -213}, {1000, 60}},
+         }) {
+        RectTransform& rect = *CreateObject("Widget", &canvas).GetRect();
+        rect.SetAnchors(c.anchorMin, c.anchorMax);
+        rect.SetPivot(c.pivot);
+        rect.SetAnchoredPosition(c.position);
+        rect.SetSizeDelta(c.delta);
+        EXPECT_EQ(rect.Size(), c.size);
+        EXPECT_EQ(rect.WorldRect().Center(), c.center);
+    }
+}
