@@ -1,0 +1,63 @@
+#include "engine/data/Texts.h"
+
+#include "engine/core/App.h"
+#include "engine/core/Log.h"
+#include "engine/data/Value.h"
+
+#include <fstream>
+#include <sstream>
+
+namespace engine::Texts {
+
+namespace {
+
+class Store final : public Service {
+public:
+    Store() { Load("KOR"); }
+
+    std::filesystem::path File(std::string_view code) const {
+        return App::Current().Options().content / "texts" / (std::string(code) + ".json");
+    }
+
+    bool Load(std::string_view code) {
+        std::ifstream file(File(code));
+        if (!file) return false;
+        std::ostringstream json;
+        json << file.rdbuf();
+        std::string error;
+        auto parsed = ParseJson(json.str(), &error);
+        if (!parsed) {
+            Log::Error("Texts", std::string(code) + ": " + error);
+            return false;
+        }
+        terms.clear();
+        for (const auto& [term, text] : parsed->GetMap()) terms[term] = text.GetText();
+        language = code;
+        return true;
+    }
+
+    std::string language = "KOR";
+    std::unordered_map<std::string, std::string> terms;
+};
+
+}  // namespace
+
+bool SetLanguage(std::string_view code) {
+    auto& store = Get<Store>();
+    return store.language == code || store.Load(code);
+}
+const std::string& Language() { return Get<Store>().language; }
+bool HasLanguage(std::string_view code) {
+    return Get<Store>().language == code || std::filesystem::exists(Get<Store>().File(code));
+}
+
+const std::string& Find(std::string_view term) {
+    static const std::string Missing;
+    auto& terms = Get<Store>().terms;
+    auto found = terms.find(std::string(term));
+    return found == terms.end() ? Missing : found->second;
+}
+
+void Set(std::string term, std::string text) { Get<Store>().terms[std::move(term)] = std::move(text); }
+
+}  // namespace engine::Texts

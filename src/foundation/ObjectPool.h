@@ -1,0 +1,144 @@
+#pragma once
+
+#include "engine/data/Enum.h"
+#include "engine/objects/Scenes.h"
+#include "engine/templates/Fields.h"
+
+#include <memory>
+#include <stdexcept>
+#include <vector>
+
+namespace Kazven::Core {
+
+// The scene objects below which pooled objects lie; found by these names.
+ENGINE_ENUM(EPoolParent, PoolingObject, CommonBulletPool, BossBulletPool, DragonBulletPool, VFXPool, CharacterUIPool,
+            DamageTextPool, CurrencyPool, TutoDropPool, DropEventPool, RaidStageBulletPool, DropItemPool,
+            GimmickDamagerPool, GimmickBulletPool, UIEventRollingPool)
+
+// What every pooled entry can do, whatever its pool is.
+class PoolObjectBase {
+public:
+    virtual ~PoolObjectBase() = default;
+    virtual void ReturnToPool() = 0;
+};
+
+// One scene object made from a pool's template. It is asleep in the pool or awake in use. The pool and who uses it share
+// the entry; an entry whose pool is gone goes nowhere when it is returned.
+template <class TPool, class TObject>
+class PoolObject : public PoolObjectBase, public std::enable_shared_from_this<TObject> {
+public:
+    bool inPool = false;
+    engine::Ref<engine::SceneObject> instance;
+    engine::Ref<TPool> objectPool;
+
+    void SetReferences(TPool& pool) {
+        objectPool = pool;
+        SetReferences();
+    }
+    virtual void WakeUp() {}
+    virtual void Sleep() {}
+    void ReturnToPool() override {
+        if (objectPool) objectPool->Push(this->shared_from_this());
+    }
+
+protected:
+    // Looks up the components of `instance` once.
+    virtual void SetReferences() {}
+};
+
+// An entry that is woken with a value, such as the place where it appears.
+template <class TPool, class TObject, class TInfo>
+class PoolObjectWith : public PoolObject<TPool, TObject> {
+public:
+    using PoolObject<TPool, TObject>::WakeUp;
+    virtual void WakeUp(const TInfo&) {}
+};
+
+// Objects made from one template that are put to sleep and reused instead of destroyed. The oldest free entry goes first.
+template <class TPool, class TObject>
+class ObjectPool : public engine::Component {
+public:
+    using Entry = std::shared_ptr<TObject>;
+
+    engine::Ref<engine::SceneObject> prefab;
+    int initialPoolCount = 0;
+    EPoolParent PoolParent = EPoolParent::PoolingObject;
+    std::vector<Entry> pool;
+
+    void Describe(engine::Fields& f) override {
+        f("prefab", prefab)("initialPoolCount", initialPoolCount)("PoolParent", PoolParent);
+    }
+
+    engine::SceneObject* Parent() const { return parent_.get(); }
+    void SetParent(engine::SceneObject* parent) { parent_ = parent; }
+
+    // Makes `initialPoolCount` sleeping entries ahead of use, once.
+    void Initialize() {
+        if (mInit) return;
+        for (int i = 0; i < initialPoolCount; ++i) pool.push_back(CreateNewPoolObject());
+        mInit = true;
+    }
+    virtual Entry Pop() {
+        Entry entry = TakeFree();
+        entry->WakeUp();
+        return entry;
+    }
+    virtual void Push(const Entry& poolObject) {
+        poolObject->inPool = true;
+        poolObject->Sleep();
+    }
+    void ReturnToPoolAll() {
+        for (const Entry& entry : std::vector(pool)) entry->ReturnToPool();
+    }
+    // Destroys all objects and forgets the entries.
+    void ClearPool() {
+        for (const Entry& entry : pool) engine::Destroy(entry->instance);
+        pool.clear();
+        mInit = false;
+    }
+
+protected:
+    virtual void SetPoolObjectData(TObject&) {}
+
+    Entry TakeFree() {
+        for (const Entry& entry : pool)
+            if (entry->inPool) {
+                entry->inPool = false;
+                return entry;
+            }
+        Entry made = CreateNewPoolObject();
+        pool.push_back(made);
+        made->inPool = false;
+        return made;
+    }
+
+    Entry CreateNewPoolObject() {
+        if (!parent_) parent_ = engine::FindObject(engine::EnumName(PoolParent));
+        if (!parent_) throw std::runtime_error("there is no object " + engine::EnumName(PoolParent));
+        if (!prefab) throw std::runtime_error("the pool " + Owner().Name + " has no template");
+        auto entry = std::make_shared<TObject>();
+        entry->instance = engine::Instantiate(*prefab, parent_.get());
+        entry->inPool = true;
+        entry->PoolObject<TPool, TObject>::SetReferences(static_cast<TPool&>(*this));
+        entry->Sleep();
+        SetPoolObjectData(*entry);
+        return entry;
+    }
+
+private:
+    engine::Ref<engine::SceneObject> parent_;
+    bool mInit = false;
+};
+
+template <class TPool, class TObject, class TInfo>
+class ObjectPoolWith : public ObjectPool<TPool, TObject> {
+public:
+    using ObjectPool<TPool, TObject>::Pop;
+    virtual std::shared_ptr<TObject> Pop(const TInfo& info) {
+        auto entry = this->TakeFree();
+        entry->WakeUp(info);
+        return entry;
+    }
+};
+
+}  // namespace Kazven::Core

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/data/DateTime.h"
+
+#include <string>
+
+namespace engine {
+class Component;
+class SceneObject;
+}  // namespace engine
+
+namespace Kazven::OtherExtension {
+
+// --- spans of time as players read them
+
+std::string ToLocalString(engine::TimeSpan span);             // all units from the largest one on
+std::string TOLocalStringSpendTime(engine::TimeSpan span);    // the same for time that has passed
+std::string ToLocalStringShort(engine::TimeSpan span);        // the two largest units
+std::string TOLocalStringSpendTimeShort(engine::TimeSpan span);
+std::string ToLocalStringTime(engine::TimeSpan span);         // "01:02:03"
+
+// --- days on which things start again
+
+engine::DateTime StartOfThisWeek(engine::DateTime dt);  // weeks begin on Monday
+engine::DateTime StartOfNextWeek(engine::DateTime dt);
+engine::DateTime StartOfThisMonth(engine::DateTime dt);
+engine::DateTime StartOfNextMonth(engine::DateTime dt);
+
+// --- objects
+
+void DestroyAllChild(engine::SceneObject& parent);
+
+}  // namespace Kazven::OtherExtension
