@@ -1,16 +1,16 @@
 #include "foundation/KZUtils.h"
 
-#include "engine/core/App.h"
-#include "engine/data/DateTime.h"
-#include "engine/routines/Waits.h"
-#include "foundation/KZLocalization.h"
-#include "foundation/outer_services.h"
-
 #include <charconv>
 #include <cmath>
 #include <limits>
 #include <numeric>
 #include <stdexcept>
+
+#include "engine/core/App.h"
+#include "engine/data/DateTime.h"
+#include "engine/routines/Waits.h"
+#include "foundation/KZLocalization.h"
+#include "foundation/outer_services.h"
 
 namespace Kazven {
 
@@ -28,7 +28,8 @@ using engine::Value;
 std::string_view Trimmed(std::string_view text) {
     constexpr std::string_view Blanks = " \t\r\n\v\f";
     size_t first = text.find_first_not_of(Blanks);
-    return first == std::string_view::npos ? "" : text.substr(first, text.find_last_not_of(Blanks) - first + 1);
+    return first == std::string_view::npos ? ""
+                                           : text.substr(first, text.find_last_not_of(Blanks) - first + 1);
 }
 
 template <class Whole>
@@ -70,8 +71,12 @@ Whole WholeFromObject(const Value& value, Whole defaultValue) {
 
 }  // namespace
 
-int32_t GetIntFromObject(const Value& value, int32_t defaultValue) { return WholeFromObject(value, defaultValue); }
-int64_t GetLongFromObject(const Value& value, int64_t defaultValue) { return WholeFromObject(value, defaultValue); }
+int32_t GetIntFromObject(const Value& value, int32_t defaultValue) {
+    return WholeFromObject(value, defaultValue);
+}
+int64_t GetLongFromObject(const Value& value, int64_t defaultValue) {
+    return WholeFromObject(value, defaultValue);
+}
 float GetFloatFromObject(const Value& value, float defaultValue) {
     if (value.IsText()) return ParseReal<float>(value.GetText()).value_or(0);
     return value.IsNumber() ? value.AsFloat() : defaultValue;
@@ -80,13 +85,18 @@ double GetDoubleFromObject(const Value& value, double defaultValue) {
     if (value.IsText()) return ParseReal<double>(value.GetText()).value_or(0);
     return value.IsNumber() ? value.AsDouble() : defaultValue;
 }
-std::string GetStringFromObject(const Value& value, std::string_view defaultString) { return value.AsText(defaultString); }
+std::string GetStringFromObject(const Value& value, std::string_view defaultString) {
+    return value.AsText(defaultString);
+}
 int32_t GetIntFromString(std::string_view text, int32_t defaultValue) {
     return ParseWhole<int32_t>(text).value_or(defaultValue);
 }
 float GetFloatFromString(std::string_view text, float defaultValue) {
     return ParseReal<float>(text).value_or(defaultValue);
 }
+std::optional<int32_t> ParseInt(std::string_view text) { return ParseWhole<int32_t>(text); }
+std::optional<float> ParseFloat(std::string_view text) { return ParseReal<float>(text); }
+std::optional<double> ParseDouble(std::string_view text) { return ParseReal<double>(text); }
 
 int32_t GetRandomIdx(std::span<const int32_t> weightArray, int32_t weightSum) {
     int32_t draw = engine::Random::Range(0, weightSum);
@@ -110,7 +120,8 @@ int32_t GetRandomIdx(int32_t count) { return engine::Random::Range(0, count); }
 
 void Shuffle(std::vector<int32_t>& listData) {
     for (size_t left = listData.size(); left > 1; --left)
-        std::swap(listData[static_cast<size_t>(GetRandomIdx(static_cast<int32_t>(left)))], listData[left - 1]);
+        std::swap(listData[static_cast<size_t>(GetRandomIdx(static_cast<int32_t>(left)))],
+                  listData[left - 1]);
 }
 
 void ShowToast(const std::string& msg, bool overlap) { Outer().ShowToast(msg, overlap); }
@@ -119,7 +130,8 @@ void Popup(const std::string& msg, bool) { Outer().ShowPopupMessage(msg); }
 
 void PopupError(eERROR_CODE errorCode, const std::string& subMsg) {
     const std::string& name = engine::EnumName(errorCode);
-    std::string text = KZLocalization::ConstFormat("ERROR_NOTICE", name.empty() ? std::to_string(static_cast<int>(errorCode)) : name);
+    std::string text = KZLocalization::ConstFormat(
+        "ERROR_NOTICE", name.empty() ? std::to_string(static_cast<int>(errorCode)) : name);
     Outer().ShowPopupMessage(subMsg.empty() ? text : text + "\n" + subMsg);
 }
 

@@ -1,5 +1,13 @@
 #pragma once
 
+#include <algorithm>
+#include <functional>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "engine/core/Random.h"
 #include "engine/data/Value.h"
 #include "engine/routines/Task.h"
@@ -8,19 +16,12 @@
 #include "foundation/enums/EStatType.h"
 #include "foundation/enums/eERROR_CODE.h"
 
-#include <algorithm>
-#include <functional>
-#include <span>
-#include <string>
-#include <string_view>
-#include <vector>
-
 namespace Kazven::KZUtils {
 
 // --- numbers and texts out of table cells and saved values
 
-// Numbers round to the nearest whole one, halves to even. Nothing, and a number that does not fit, give the default; a
-// text that is no number gives 0.
+// Numbers round to the nearest whole one, halves to even. Nothing, and a number that does not fit, give the
+// default; a text that is no number gives 0.
 int32_t GetIntFromObject(const engine::Value& value, int32_t defaultValue = 0);
 int64_t GetLongFromObject(const engine::Value& value, int64_t defaultValue = 0);
 float GetFloatFromObject(const engine::Value& value, float defaultValue = 0);
@@ -28,6 +29,10 @@ double GetDoubleFromObject(const engine::Value& value, double defaultValue = 0);
 std::string GetStringFromObject(const engine::Value& value, std::string_view defaultString = "");
 int32_t GetIntFromString(std::string_view stringValue, int32_t defaultValue = 0);
 float GetFloatFromString(std::string_view stringValue, float defaultValue = 0);
+// Nothing for a text that is no such number.
+std::optional<int32_t> ParseInt(std::string_view text);
+std::optional<float> ParseFloat(std::string_view text);
+std::optional<double> ParseDouble(std::string_view text);
 
 // --- random picks
 
@@ -43,7 +48,8 @@ std::vector<T> GetCombination(const std::vector<T>& typeArary, int32_t count) {
     std::vector<std::vector<T>> subsets;
     Utils::Combination<T> combination(typeArary, count);
     while (auto subset = combination.Successor()) subsets.push_back(std::move(*subset));
-    return subsets.empty() ? std::vector<T>() : subsets[static_cast<size_t>(GetRandomIdx(static_cast<int32_t>(subsets.size())))];
+    return subsets.empty() ? std::vector<T>()
+                           : subsets[static_cast<size_t>(GetRandomIdx(static_cast<int32_t>(subsets.size())))];
 }
 template <class T>
 bool IsBelongTo(const T& target, std::span<const T> tArray) {
@@ -52,7 +58,8 @@ bool IsBelongTo(const T& target, std::span<const T> tArray) {
 
 // --- messages to the player
 
-void ShowToast(const std::string& msg, bool overlap = false);  // without `overlap` one right after another is dropped
+void ShowToast(const std::string& msg,
+               bool overlap = false);  // without `overlap` one right after another is dropped
 void ShowToastNoAlpha(const std::string& msg);
 void Popup(const std::string& msg, bool useUITopbar = false);
 void PopupError(eERROR_CODE errorCode, const std::string& subMsg = "");

@@ -4,6 +4,9 @@
 
 #include <cstdlib>
 
+#include "engine/assets/Catalogue.h"
+#include "online/gameserver/ServerClock.h"
+
 namespace {
 
 std::filesystem::path MakeFolder() {
@@ -14,7 +17,8 @@ std::filesystem::path MakeFolder() {
 }  // namespace
 
 World::World()
-    : Folder(MakeFolder()), listening([this](engine::LogLevel level, std::string_view source, std::string_view message) {
+    : Folder(MakeFolder()),
+      listening([this](engine::LogLevel level, std::string_view source, std::string_view message) {
           if (level != engine::LogLevel::Error) return;
           Errors.push_back(std::string(source) + ": " + std::string(message));
           if (!expectErrors) ADD_FAILURE() << "unexpected error in the log: " << Errors.back();
@@ -28,4 +32,12 @@ World::World()
 World::~World() {
     app.reset();
     std::filesystem::remove_all(Folder);
+}
+
+void World::Table(const std::string& name, const std::string& csv) {
+    engine::Get<engine::Catalogue>().Put(name, csv);
+}
+
+void World::SetClock(const std::string& now) {
+    engine::Get<Kazven::ServerClock>().Set(engine::DateTime::Parse(now).value());
 }

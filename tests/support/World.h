@@ -1,17 +1,17 @@
 #pragma once
 
-#include "engine/core/App.h"
-#include "engine/core/Log.h"
-#include "engine/core/Random.h"
-#include "engine/objects/Scenes.h"
-
 #include <filesystem>
 #include <memory>
 #include <string>
 #include <vector>
 
-// A headless world for one test: its own data folder, time stepped by hand. An error in the log that the test did not
-// expect fails it.
+#include "engine/core/App.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/objects/Scenes.h"
+
+// A headless world for one test: its own data folder, time stepped by hand. An error in the log that the test
+// did not expect fails it.
 class World {
 public:
     World();
@@ -19,6 +19,11 @@ public:
 
     void Run(double seconds) { app->Run(seconds); }
     void Frame(double seconds = 1.0 / 60) { app->Step(seconds); }
+
+    // A game-data table: "id,type\n600001,Currency". Replaces one of that name.
+    void Table(const std::string& name, const std::string& csv);
+    // Sets the game's clock: "2026-01-05" or "2026-01-05 10:30:00". It runs on with the frames.
+    void SetClock(const std::string& now);
 
     // From here on errors are collected instead of failing the test.
     void ExpectErrors() { expectErrors = true; }

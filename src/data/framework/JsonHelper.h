@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/data/Value.h"
+
+// Lists inside a saved record: {"Items":[…]}.
+namespace Kazven::Data::JsonHelper {
+
+template <class T>
+std::string ToJson(const std::vector<T>& array, bool prettyPrint = false) {
+    return engine::WriteJson(engine::ValueMap{{"Items", engine::ValueList(array.begin(), array.end())}},
+                             prettyPrint);
+}
+
+// Empty for a text that is no such list.
+template <class T>
+std::vector<T> FromJson(std::string_view json) {
+    std::vector<T> items;
+    if (auto parsed = engine::ParseJson(json))
+        for (const engine::Value& item : (*parsed)["Items"].GetList()) {
+            if constexpr (std::is_same_v<T, std::string>)
+                items.push_back(item.AsText());
+            else
+                items.push_back(static_cast<T>(item.AsDouble()));
+        }
+    return items;
+}
+
+}  // namespace Kazven::Data::JsonHelper

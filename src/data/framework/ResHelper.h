@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+
+#include "engine/assets/Catalogue.h"
+#include "engine/objects/Scenes.h"
+#include "engine/routines/Task.h"
+
+namespace Kazven::Data {
+
+// The one place that talks to the asset catalogue. Every load gives nothing instead of failing when there is
+// no such asset; who loads also releases.
+namespace AssetCatalogManager {
+
+engine::Task<engine::AssetText> GetAssetAsync(std::string address);
+// The prototype of a template, to be copied with Instantiate.
+engine::Task<engine::SceneObject*> GetTemplateAsync(std::string address);
+engine::Task<engine::SceneObject*> InstantiateAsync(std::string address,
+                                                    engine::Ref<engine::SceneObject> parents);
+void ReleaseAsset(const std::string& address);
+
+}  // namespace AssetCatalogManager
+
+// Turns the game's codes and indices into addresses.
+namespace ResHelper {
+
+engine::Task<engine::AssetText> GetCSVLoad(std::string strFileName);  // a game-data table
+engine::Task<engine::AssetText> GetWaveScriptAsync(int idx);
+engine::Task<engine::AssetText> GetInitialWaveScriptAsync(int idx);
+engine::Task<engine::AssetText> GetWaveAttrScriptAsync(std::string attr);
+engine::Task<engine::AssetText> GetRiftWaveScriptAsync(int idx);
+engine::Task<engine::AssetText> GetTowerWaveScriptAsync();
+engine::Task<engine::AssetText> GetGoldDungeonWaveScriptAsync(std::string fileName);
+
+engine::Task<engine::SceneObject*> GetDragonPrefabAsync(std::string dragonCode);
+engine::Task<engine::SceneObject*> GetDragonLordPrefabAsync(std::string dragonCode);
+engine::Task<engine::SceneObject*> GetVFXPrefabAsync(std::string vfxName);
+engine::Task<engine::SceneObject*> GetUIPrefabAsync(std::string uiName);
+engine::Task<engine::SceneObject*> GetLauncherPrefabAsync(std::string launchername);
+engine::Task<engine::SceneObject*> InstantiateAsync(std::string name);
+
+void ReleaseAsset(const std::string& address);
+
+}  // namespace ResHelper
+
+}  // namespace Kazven::Data

@@ -1,0 +1,39 @@
+#include "data/framework/Reward.h"
+
+#include <cmath>
+#include <stdexcept>
+#include <string>
+
+#include "foundation/KZUtils.h"
+
+namespace Kazven::Data {
+
+Reward::Reward(std::string_view str) {
+    if (str.empty()) return;
+    std::vector<std::string_view> parts;
+    for (size_t start = 0; start <= str.size();) {
+        size_t end = std::min(str.find(';', start), str.size());
+        parts.push_back(str.substr(start, end - start));
+        start = end + 1;
+    }
+    auto need = [&](const auto& number) {
+        if (!number || !std::isfinite(*number))
+            throw std::invalid_argument("'" + std::string(str) + "' is no reward");
+        return *number;
+    };
+    id = need(KZUtils::ParseInt(parts[0]));
+    count = need(parts.size() > 1 ? KZUtils::ParseDouble(parts[1]) : std::nullopt);
+    if (parts.size() == 2) return;
+    min_max_type = ERewardMinMaxType::USE_MIN_MAX;
+    min_count = count;
+    max_count = need(KZUtils::ParseDouble(parts[2]));
+}
+
+Reward::Reward(const engine::ValueMap& dicData) {
+    if (const auto* value = dicData.Find("id")) id = KZUtils::GetIntFromObject(*value);
+    if (const auto* value = dicData.Find("count")) count = KZUtils::GetDoubleFromObject(*value);
+}
+
+engine::ValueMap Reward::ToDictionary() const { return {{"id", id}, {"count", count}}; }
+
+}  // namespace Kazven::Data

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/core/App.h"
+#include "engine/data/Value.h"
+#include "engine/routines/Task.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+// What the built content says of one asset.
+struct AssetInfo {
+    std::string file;   // below the content folder
+    std::string kind;   // "table", "json", "atlas", "sprite", "skeleton", "template", "sound" …
+    std::string label;  // group by which assets are fetched
+    int64_t size = 0;   // bytes
+    Value details;      // the whole entry
+};
+
+using AssetText = std::shared_ptr<const std::string>;
+
+// The list of everything the game can load, by address. An address is looked up, never joined to a path.
+//
+// Loading takes until the next frame, also when steps run faster than real time, so that a run gives the same result on
+// any machine. What is loaded stays in memory until it has been released as often as it was loaded.
+class Catalogue final : public Service {
+public:
+    Catalogue();
+
+    const AssetInfo* Find(std::string_view address) const;
+    std::vector<std::string> Addresses(std::string_view kind) const;
+    // The asset's file; empty when there is no such asset.
+    std::filesystem::path FileOf(std::string_view address) const;
+
+    // The bytes of an asset. Nothing, and one log line, when it is missing.
+    Task<AssetText> Load(std::string address);
+    // The same at once, for what shows before anything else.
+    AssetText LoadNow(std::string_view address);
+    void Release(std::string_view address);
+
+    // Puts an asset made in memory in place of the built one.
+    void Put(std::string address, std::string text);
+
+    // --- fetching by label
+
+    // Bytes of the label's assets that this installation has not fetched yet.
+    int64_t MissingSize(std::string_view label) const;
+    // Fetches them and tells the share that is done, 0 to 1. False when something could not be had.
+    Task<bool> Fetch(std::string label, std::function<void(float)> progress);
+
+private:
+    struct Loaded {
+        AssetText text;
+        int holds = 0;
+    };
+    AssetText Read(std::string_view address);
+    std::string MarkOf(const AssetInfo& asset) const;
+    void KeepFetched() const;
+
+    std::filesystem::path content_, fetchedFile_;
+    std::map<std::string, AssetInfo, std::less<>> assets_;
+    std::map<std::string, Loaded, std::less<>> loaded_;
+    std::map<std::string, AssetText, std::less<>> put_;
+    std::map<std::string, std::string, std::less<>> fetched_;  // address → what it was when it was fetched
+};
+
+}  // namespace engine

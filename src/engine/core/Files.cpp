@@ -1,0 +1,46 @@
+#include "engine/core/Files.h"
+
+#include "engine/core/Log.h"
+
+#include <cstdio>
+#include <fcntl.h>
+#include <fstream>
+#include <sstream>
+#include <unistd.h>
+
+namespace engine {
+
+std::optional<std::string> ReadFile(const std::filesystem::path& path) {
+    std::error_code error;
+    if (!std::filesystem::is_regular_file(path, error)) return std::nullopt;
+    std::ifstream file(path, std::ios::binary);
+    if (!file) return std::nullopt;
+    std::ostringstream bytes;
+    bytes << file.rdbuf();
+    return std::move(bytes).str();
+}
+
+bool WriteFileSafely(const std::filesystem::path& path, std::string_view bytes, bool onlyForOwner) {
+    std::error_code error;
+    std::filesystem::create_directories(path.parent_path(), error);
+    std::filesystem::path temporary = path;
+    temporary += ".new";
+
+    bool written = false;
+    int file = ::open(temporary.c_str(), O_WRONLY | O_CREAT | O_TRUNC, onlyForOwner ? 0600 : 0644);
+    if (file >= 0) {
+        size_t done = 0;
+        while (done < bytes.size()) {
+            ssize_t count = ::write(file, bytes.data() + done, bytes.size() - done);
+            if (count <= 0) break;
+            done += static_cast<size_t>(count);
+        }
+        written = done == bytes.size() && ::fsync(file) == 0;
+        written = ::close(file) == 0 && written;
+    }
+    if (written) written = std::rename(temporary.c_str(), path.c_str()) == 0;
+    if (!written) Log::Error("Files", "cannot write " + path.filename().string());
+    return written;
+}
+
+}  // namespace engine
