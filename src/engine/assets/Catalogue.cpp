@@ -6,16 +6,18 @@
 
 namespace engine {
 
-Catalogue::Catalogue()
-    : content_(App::Current().Options().content), fetchedFile_(App::Current().Options().data / "fetched.json") {
-    if (auto manifest = ReadFile(content_ / "manifest.json")) {
+Catalogue::Catalogue() : content_(App::Current().Options().content) {
+    if (const auto& data = App::Current().Options().data; !data.empty()) fetchedFile_ = data / "fetched.json";
+    if (auto manifest = content_.empty() ? std::nullopt : ReadFile(content_ / "manifest.json")) {
         std::string error;
         auto json = ParseJson(*manifest, &error);
         if (!json) Log::Error("Catalogue", "the manifest is broken: " + error);
         if (json)
             for (const auto& [address, entry] : (*json)["assets"].GetMap())
-                assets_[address] = {entry["file"].GetText(), entry["kind"].GetText(), entry["label"].GetText(),
-                                    entry["size"].AsLong(), entry};
+                assets_[address] = {entry["file"].GetText(), entry["kind"].GetText(),
+                                    entry["label"].GetText(), entry["size"].AsLong(), entry};
+    } else if (!content_.empty()) {
+        Log::Error("Catalogue", "there is no built content in " + content_.string());
     }
     if (auto fetched = ReadFile(fetchedFile_))
         if (auto json = ParseJson(*fetched))
@@ -36,7 +38,7 @@ std::vector<std::string> Catalogue::Addresses(std::string_view kind) const {
 
 std::filesystem::path Catalogue::FileOf(std::string_view address) const {
     const AssetInfo* asset = Find(address);
-    return asset ? content_ / asset->file : std::filesystem::path();
+    return asset && !asset->file.empty() ? content_ / asset->file : std::filesystem::path();
 }
 
 AssetText Catalogue::Read(std::string_view address) {
@@ -44,7 +46,8 @@ AssetText Catalogue::Read(std::string_view address) {
     const AssetInfo* asset = Find(address);
     auto bytes = asset ? ReadFile(content_ / asset->file) : std::nullopt;
     if (bytes) return std::make_shared<const std::string>(std::move(*bytes));
-    Log::Error("Catalogue", (asset ? "cannot read " : "there is no asset ") + ("'" + std::string(address) + "'"));
+    Log::Error("Catalogue",
+               (asset ? "cannot read " : "there is no asset ") + ("'" + std::string(address) + "'"));
     return nullptr;
 }
 
@@ -69,8 +72,9 @@ void Catalogue::Release(std::string_view address) {
     if (loaded != loaded_.end() && --loaded->second.holds <= 0) loaded_.erase(loaded);
 }
 
-void Catalogue::Put(std::string address, std::string text) {
+void Catalogue::Put(std::string address, std::string text, std::string kind) {
     loaded_.erase(address);
+    assets_[address].kind = std::move(kind);
     put_[std::move(address)] = std::make_shared<const std::string>(std::move(text));
 }
 
@@ -89,8 +93,8 @@ int64_t Catalogue::MissingSize(std::string_view label) const {
 }
 
 Task<bool> Catalogue::Fetch(std::string label, std::function<void(float)> progress) {
-    // Content lies on this machine: fetching makes sure that every file is there and whole.
-    constexpr int64_t BytesPerFrame = 4 << 20;
+    // Content lies on this machine: fetching makes sure that every file is there, at the pace of a good line.
+    constexpr int64_t BytesPerFrame = 512 << 10;
     const int64_t total = MissingSize(label);
     int64_t done = 0, inFrame = 0;
     bool complete = true;
@@ -118,6 +122,7 @@ Task<bool> Catalogue::Fetch(std::string label, std::function<void(float)> progre
 }
 
 void Catalogue::KeepFetched() const {
+    if (fetchedFile_.empty()) return;
     ValueMap marks;
     for (const auto& [address, mark] : fetched_) marks.Set(address, mark);
     WriteFileSafely(fetchedFile_, WriteJson(marks));

@@ -1,15 +1,15 @@
 #pragma once
 
-#include "engine/core/App.h"
-#include "engine/data/Value.h"
-#include "engine/routines/Task.h"
-
 #include <functional>
 #include <map>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include "engine/core/App.h"
+#include "engine/data/Value.h"
+#include "engine/routines/Task.h"
 
 namespace engine {
 
@@ -26,8 +26,8 @@ using AssetText = std::shared_ptr<const std::string>;
 
 // The list of everything the game can load, by address. An address is looked up, never joined to a path.
 //
-// Loading takes until the next frame, also when steps run faster than real time, so that a run gives the same result on
-// any machine. What is loaded stays in memory until it has been released as often as it was loaded.
+// Loading takes until the next frame, also when steps run faster than real time, so that a run gives the same
+// result on any machine. What is loaded stays in memory until it has been released as often as it was loaded.
 class Catalogue final : public Service {
 public:
     Catalogue();
@@ -44,7 +44,7 @@ public:
     void Release(std::string_view address);
 
     // Puts an asset made in memory in place of the built one.
-    void Put(std::string address, std::string text);
+    void Put(std::string address, std::string text, std::string kind = "text");
 
     // --- fetching by label
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <optional>
 #include <span>
@@ -41,13 +40,5 @@ std::optional<Bytes> FromBase64(std::string_view text);
 // zlib streams. Inflating gives nothing for damaged data and for more than `limit` bytes.
 Bytes Deflate(ByteView data);
 std::optional<Bytes> Inflate(ByteView data, size_t limit = size_t{64} << 20);
-
-// A new unique id. In runs with a seed it comes from the run's random numbers.
-struct Guid {
-    std::array<uint8_t, 16> bytes{};
-    static Guid Make();
-    std::string Text() const;    // 36 characters, lower case
-    int64_t FirstEight() const;  // as a little-endian number
-};
 
 }  // namespace engine

@@ -14,7 +14,6 @@ namespace engine {
 class Device final : public Service {
 public:
     Device();
-    ~Device() override;
 
     std::string Identifier;       // of this installation: made at its first start, kept in the data folder
     std::string Language = "ko";  // "ko", "ja", "en" …; Chinese with its script: "zh-Hans", "zh-Hant"
@@ -22,8 +21,8 @@ public:
     Rect SafeArea;                // of them, free of notches; from the lower left corner
     float Battery = 1;            // 0 to 1; -1 when the machine has none
     bool Charging = false;
-    bool NetworkReachable = true;
-    int FrameRate = 60;  // frames a second that the player wants
+    bool NetworkReachable = true;  // services on this machine always are
+    int FrameRate = 60;            // frames a second that the player wants
 
     std::string Clipboard() const;
     void SetClipboard(const std::string& text);
@@ -38,10 +37,10 @@ public:
     void BeginFrame() override;
 
 private:
-    void Refresh();
+    void ReadBattery();
 
     std::string clipboard_;
-    double refreshAt_ = 0;
+    double readBatteryAt_ = 0;
 };
 
 }  // namespace engine

@@ -1,37 +1,29 @@
 #include "engine/templates/Templates.h"
 
+#include <filesystem>
+#include <map>
+#include <set>
+
+#include "engine/assets/Catalogue.h"
 #include "engine/core/App.h"
+#include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/objects/ObjectTree.h"
 #include "engine/templates/Fields.h"
 #include "engine/ui/RectTransform.h"
 
-#include <filesystem>
-#include <fstream>
-#include <map>
-#include <set>
-#include <sstream>
-
 namespace engine {
 
 namespace {
 
-std::optional<std::string> ReadFile(const std::filesystem::path& path) {
-    std::ifstream file(path, std::ios::binary);
-    if (!file) return std::nullopt;
-    std::ostringstream text;
-    text << file.rdbuf();
-    return text.str();
-}
-
 class TemplateStore final : public Service {
 public:
     TemplateStore() {
-        if (const auto& content = App::Current().Options().content; !content.empty()) {
-            AddFolder(content / "templates");
-            if (auto text = ReadFile(content / "style.json"))
-                if (auto parsed = ParseJson(*text)) style = *parsed;
-        }
+        auto& catalogue = Get<Catalogue>();
+        for (const std::string& address : catalogue.Addresses("template"))
+            files[address] = catalogue.FileOf(address);
+        if (auto text = ReadFile(catalogue.FileOf("style")))
+            if (auto parsed = ParseJson(*text)) style = *parsed;
     }
 
     void AddFolder(const std::filesystem::path& folder) {
@@ -74,7 +66,9 @@ public:
         if (path.starts_with('@')) return Templates::Find(std::string_view(path).substr(1));
         return path == "." ? &root : root.Find(path);
     }
-    void Error(const std::string& message) override { Log::Error("Template", file_ + ": " + place + message); }
+    void Error(const std::string& message) override {
+        Log::Error("Template", file_ + ": " + place + message);
+    }
 
     SceneObject& root;
     std::string place;  // of what is being read, for messages
@@ -95,7 +89,8 @@ public:
 private:
     void At(const SceneObject& object, const std::string& more = "") {
         std::string path;
-        for (const SceneObject* up = &object; up && up != &scope_.root; up = up->Parent()) path = "/" + up->Name + path;
+        for (const SceneObject* up = &object; up && up != &scope_.root; up = up->Parent())
+            path = "/" + up->Name + path;
         scope_.place = scope_.root.Name + path + (more.empty() ? "" : " " + more) + ": ";
     }
 
@@ -132,7 +127,9 @@ private:
 
     void BuildChild(const Value& json, SceneObject& parent) {
         const std::string& placed = json["template"].GetText();
-        std::string name = json["name"].IsText() ? json["name"].GetText() : placed.empty() ? "Object" : placed;
+        std::string name = json["name"].IsText() ? json["name"].GetText()
+                           : placed.empty()      ? "Object"
+                                                 : placed;
         SceneObject& object = ObjectTree::CreatePrototypeBelow(name, parent);
         if (!placed.empty()) {
             At(object);
@@ -144,7 +141,8 @@ private:
         BuildObject(json, object);
         for (const char* kind : {"set", "wire"})
             for (const auto& [target, value] : json[kind].GetMap())
-                fills_.push_back([this, &object, target = target, value = value] { Override(object, target, value); });
+                fills_.push_back(
+                    [this, &object, target = target, value = value] { Override(object, target, value); });
     }
 
     // "path:Class.Field"
@@ -173,7 +171,8 @@ private:
             RectTransform& widget = object.MakeRect();
             if (rect.IsMap()) PlaceRect(Styled(rect), widget);
         } else if (json["position"].IsList()) {
-            object.GetTransform().SetLocalPosition({json["position"][0].AsFloat(), json["position"][1].AsFloat()});
+            object.GetTransform().SetLocalPosition(
+                {json["position"][0].AsFloat(), json["position"][1].AsFloat()});
         }
         if (json["rotation"].IsNumber()) object.GetTransform().SetLocalRotation(json["rotation"].AsFloat());
         if (json["scale"].IsNumber()) {
@@ -185,15 +184,19 @@ private:
     }
 
     void PlaceRect(const Value& rect, RectTransform& widget) {
-        static const std::set<std::string, std::less<>> Known{"anchors", "pivot", "position", "size", "stretch", "margins"};
+        static const std::set<std::string, std::less<>> Known{"anchors", "pivot",   "position",
+                                                              "size",    "stretch", "margins"};
         for (const auto& [key, value] : rect.GetMap())
             if (!Known.contains(key)) scope_.Error("a rectangle has no " + key);
-        auto pair = [](const Value& list, size_t from = 0) { return Vec2{list[from].AsFloat(), list[from + 1].AsFloat()}; };
+        auto pair = [](const Value& list, size_t from = 0) {
+            return Vec2{list[from].AsFloat(), list[from + 1].AsFloat()};
+        };
         if (rect["pivot"].IsList()) widget.SetPivot(pair(rect["pivot"]));
         if (rect["stretch"].AsBool() || rect["margins"].IsList()) {
             const Value& margins = rect["margins"];
             widget.SetAnchors({0, 0}, {1, 1});
-            widget.SetOffsets({margins[0].AsFloat(), margins[3].AsFloat()}, {-margins[2].AsFloat(), -margins[1].AsFloat()});
+            widget.SetOffsets({margins[0].AsFloat(), margins[3].AsFloat()},
+                              {-margins[2].AsFloat(), -margins[1].AsFloat()});
         }
         if (const Value& anchors = rect["anchors"]; anchors.IsList())
             widget.SetAnchors(pair(anchors), pair(anchors, anchors.GetList().size() == 4 ? 2 : 0));
