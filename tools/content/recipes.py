@@ -7,6 +7,8 @@ from products import Product
 
 PICTURES = "package-lock.json"  # stands for the packages that pictures come from
 
+CAST = ["content/art/cast.csv", PICTURES, *sorted(glob.glob("content/art/parts/*.svg"))]
+
 # Folder below content/, kind, address (with the path below the folder, without ending), label.
 FORMS = [
     ("tables", "table", "{name}", "csv"),
@@ -27,7 +29,17 @@ FONTS = {
 
 
 def all_products():
-    return _kit() + _fonts() + _forms() + _templates()
+    return _kit() + _units() + _fonts() + _forms() + _templates()
+
+
+def _units():
+    sources = CAST + ["content/art/motions.json", "content/kit/parts/unit-shadow.svg"]
+    return [Product("AtlasPets", "skeletons:make_units", sources, {"kind": "pet", "address": "AtlasPets"}, 6),
+            Product("AtlasMonsters", "skeletons:make_units", sources,
+                    {"kind": "monster prop", "address": "AtlasMonsters"}, 6),
+            Product("AtlasBosses", "skeletons:make_units", sources, {"kind": "boss", "address": "AtlasBosses"}, 9),
+            Product("AtlasWitch", "skeletons:make_witch", sources + ["content/art/witch-skins.csv"],
+                    {"address": "AtlasWitch"}, 9)]
 
 
 def _kit():

@@ -32,14 +32,30 @@ def _icons():
         return json.load(file)
 
 
-def icon(name, size, colour="#fff", place="icon"):
-    """An icon by name, `size` pixels wide and high."""
+def icon_shape(name, place, colour="#fff"):
+    """The shape of an icon in a box of 512 × 512."""
     icons = _icons()
     name = icons.get("aliases", {}).get(name, {}).get("parent", name)
     if name not in icons["icons"]:
         raise ContentError(f"{place}: there is no icon '{name}'")
-    body = icons["icons"][name]["body"].replace("currentColor", colour)
-    svg = f'<svg xmlns="http://www.w3.org/2000/svg" width="{size}" height="{size}" viewBox="0 0 512 512">{body}</svg>'
+    return icons["icons"][name]["body"].replace("currentColor", colour)
+
+
+def icon(name, size, colour="#fff", place="icon"):
+    """An icon by name, `size` pixels wide and high."""
+    return shape(icon_shape(name, place, colour), size, size, "0 0 512 512", name)
+
+
+def badge(name, size, ground, part, place):
+    """An icon in the middle of a ground that is drawn in a box of 100 × 100; `part` is its share of the width."""
+    corner = 50 - 50 * part
+    return shape(f'{ground}<g transform="translate({corner} {corner}) scale({part * 100 / 512})">'
+                 f"{icon_shape(name, place)}</g>", size, size, "0 0 100 100", name)
+
+
+def shape(body, width, height, box, name="shape"):
+    """Draws the inside of an SVG file."""
+    svg = f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{box}">{body}</svg>'
     return _render(name, [], svg.encode())
 
 
