@@ -41,3 +41,10 @@ void World::Table(const std::string& name, const std::string& csv) {
 void World::SetClock(const std::string& now) {
     engine::Get<Kazven::ServerClock>().Set(engine::DateTime::Parse(now).value());
 }
+
+void World::Await(engine::Task<> task) {
+    task.Start();
+    for (int frames = 0; !task.IsDone() && frames < 10000; ++frames) Frame();
+    if (!task.IsDone()) ADD_FAILURE() << "a task does not end";
+    if (task.IsDone()) task.Result();
+}

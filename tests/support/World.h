@@ -8,6 +8,7 @@
 #include "engine/core/App.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "engine/data/DateTime.h"
 #include "engine/objects/Scenes.h"
 
 // A headless world for one test: its own data folder, time stepped by hand. An error in the log that the test
@@ -24,6 +25,9 @@ public:
     void Table(const std::string& name, const std::string& csv);
     // Sets the game's clock: "2026-01-05" or "2026-01-05 10:30:00". It runs on with the frames.
     void SetClock(const std::string& now);
+
+    // Runs a task to its end, frame by frame. Its failure is the test's.
+    void Await(engine::Task<> task);
 
     // From here on errors are collected instead of failing the test.
     void ExpectErrors() { expectErrors = true; }

@@ -1,0 +1,34 @@
+#include "data/framework/SavedFields.h"
+
+#include <map>
+#include <stdexcept>
+
+#include "foundation/KZUtils.h"
+
+namespace Kazven::Data {
+
+void ConvertSaved(const engine::Value& value, int32_t& field) { field = KZUtils::GetIntFromObject(value); }
+void ConvertSaved(const engine::Value& value, int64_t& field) { field = KZUtils::GetLongFromObject(value); }
+void ConvertSaved(const engine::Value& value, float& field) { field = KZUtils::GetFloatFromObject(value); }
+void ConvertSaved(const engine::Value& value, double& field) { field = KZUtils::GetDoubleFromObject(value); }
+void ConvertSaved(const engine::Value& value, std::string& field) { field = value.AsText(); }
+void ConvertSaved(const engine::Value& value, bool& field) {
+    // What gives back whichever fallback it is asked with says nothing.
+    field = value.AsBool(false);
+    if (field != value.AsBool(true))
+        throw std::invalid_argument("'" + value.AsText() + "' is neither true nor false");
+}
+
+engine::ValueList SavedList(const engine::Value& value) {
+    if (!value.IsMap()) return value.GetList();
+    std::map<int32_t, engine::Value> places;
+    for (const auto& [key, element] : value.GetMap())
+        if (auto place = KZUtils::ParseInt(key)) places[*place] = element;
+    engine::ValueList list;
+    for (auto& [place, element] : places) list.push_back(std::move(element));
+    return list;
+}
+
+void FailSaved(const std::string& key) { throw std::invalid_argument("a saved record lacks '" + key + "'"); }
+
+}  // namespace Kazven::Data

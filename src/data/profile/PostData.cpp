@@ -1,0 +1,123 @@
+#include "data/profile/PostData.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/framework/SavedFields.h"
+#include "engine/core/Log.h"
+#include "foundation/KZUtils.h"
+#include "online/gameserver/VirtualServerManager.h"
+#include "online/services/LogManager.h"
+
+namespace Kazven::Data {
+
+ENGINE_COMPONENT(PostData);
+
+namespace {
+
+constexpr int DaysToClaim = 14;
+
+}  // namespace
+
+bool Post::CheckValid() const { return DateToDelete > VirtualServerManager::CURRENT_TICKS(); }
+
+void Post::ToDictionary_Child(ValueMap& dicData) const {
+    dicData.Set("Uid", Uid);
+    dicData.Set("Title", Title);
+    dicData.Set("Desc", Desc);
+    dicData.Set("RewardType", std::to_string(static_cast<int>(RewardType)));
+    dicData.Set("RewardKey", RewardKey);
+    dicData.Set("RewardCount", Value(RewardCount).AsText());
+    dicData.Set("RecvComplete", std::to_string(RecvComplete));
+    dicData.Set("DateToDelete", std::to_string(DateToDelete));
+    dicData.Set("IsEditorReward", IsEditorReward);
+    dicData.Set("isLocalize", isLocalize);
+}
+
+void Post::Parse_Child(const ValueMap& dicData) {
+    ReadSaved(dicData, "Uid", Uid);
+    ReadSaved(dicData, "Title", Title);
+    ReadSaved(dicData, "Desc", Desc);
+    ReadSaved(dicData, "RewardType", RewardType);
+    ReadSaved(dicData, "RewardKey", RewardKey);
+    ReadSaved(dicData, "RewardCount", RewardCount);
+    ReadSaved(dicData, "RecvComplete", RecvComplete);
+    ReadSaved(dicData, "DateToDelete", DateToDelete);
+    ReadSaved(dicData, "IsEditorReward", IsEditorReward);
+    const Value* localize = dicData.Find("isLocalize");
+    isLocalize = localize && localize->AsBool();
+}
+
+std::shared_ptr<Post> Post::Read(const std::string& node, const Value& record) {
+    auto post = std::make_shared<Post>();
+    post->Parse(record.GetMap());
+    post->node_ = node;
+    if (post->Uid.empty()) post->Uid = node;
+    if (post->RewardCount >= 0 && std::isfinite(post->RewardCount)) return post;
+    engine::Log::Warn("PostData", "a post is left out: its count is " + Value(post->RewardCount).AsText());
+    return nullptr;
+}
+
+engine::Task<> PostData::InitializeAsync() {
+    m_dicPostInstance.Clear();
+    InstanceDataManager::Instance()->TryAddManager(*this, engine::EnumName(EDataType::PostsData));
+    co_return;
+}
+
+void PostData::LoadDataFromServer(EDataType type, const std::string& key, const Value& record) {
+    if (type != EDataType::PostsData) return;
+    auto post = Post::Read(key, record);
+    if (!post) return;
+    if (post->CheckValid() && m_dicPostInstance.Add(post->Uid, post)) return;
+    RemoveData(post);
+}
+
+void PostData::PushPostBox(const std::string& strTitle, const std::string& strDesc,
+                           ePostRewardType erewardType, const std::string& strItemTKey, double nitemCount,
+                           bool isLocalize) {
+    auto post = std::make_shared<Post>();
+    post->Uid = std::to_string(KZUtils::GenerateID());
+    post->Title = strTitle;
+    post->Desc = strDesc;
+    post->RewardType = erewardType;
+    post->RewardKey = strItemTKey;
+    post->RewardCount = nitemCount;
+    post->isLocalize = isLocalize;
+    post->DateToDelete = VirtualServerManager::NOW().AddDays(DaysToClaim).ticks;
+    PushPostBox(post);
+}
+
+void PostData::PushPostBox(const std::shared_ptr<Post>& added) {
+    if (m_dicPostInstance.Add(added->Uid, added))
+        SaveData(added);
+    else if (added->WasRead() && added->UID() != m_dicPostInstance.At(added->Uid)->UID())
+        RemoveData(added);  // the same post a second time, at a node of its own
+    LogManager::AddPostBoxLog(added->Uid);
+}
+
+std::vector<std::shared_ptr<Post>> PostData::GetListPostBox() const {
+    std::vector<std::shared_ptr<Post>> posts;
+    int64_t now = VirtualServerManager::CURRENT_TICKS();
+    for (const auto& [uid, post] : m_dicPostInstance)
+        if (post->DateToDelete >= now) posts.push_back(post);
+    std::ranges::stable_sort(posts, {}, &Post::DateToDelete);
+    return posts;
+}
+
+bool PostData::RefreshPost() {
+    std::vector<std::string> expired;
+    for (const auto& [uid, post] : m_dicPostInstance)
+        if (!post->CheckValid()) expired.push_back(uid);
+    for (const std::string& uid : expired) RemovePost(uid);
+    return !expired.empty();
+}
+
+void PostData::RemovePost(const std::string& Uid) {
+    const auto* held = m_dicPostInstance.Find(Uid);
+    if (!held) return;
+    LogManager::RemovePostBoxLog(Uid);
+    RemoveData(*held);
+    m_dicPostInstance.Remove(Uid);
+}
+
+}  // namespace Kazven::Data

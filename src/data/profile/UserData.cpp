@@ -1,0 +1,143 @@
+#include "data/profile/UserData.h"
+
+#include <algorithm>
+
+#include "data/framework/CsvReader.h"
+#include "engine/core/Random.h"
+#include "engine/crypto/Guid.h"
+#include "online/cloud/PlayerIds.h"
+#include "online/gameserver/VirtualServerManager.h"
+#include "online/services/RankingSystemManager.h"
+#include "online/startup/BehaviourTracker.h"
+
+namespace Kazven::Data {
+
+ENGINE_COMPONENT(UserData);
+
+namespace {
+
+constexpr int DefaultPortrait = 200001, DefaultFrame = 210001, DefaultTitle = 220001;
+constexpr engine::TimeSpan LostAfter = engine::TimeSpan::Of(30, 0, 0, 0);
+constexpr engine::TimeSpan ReturnOffers = engine::TimeSpan::Of(10, 0, 0, 0);
+
+int64_t Today() { return VirtualServerManager::TODAY_DATE_TICKS(); }
+
+}  // namespace
+
+engine::Task<> UserData::InitializeAsync() {
+    for (const Row& row : co_await CsvReader::LoadTable("UserSummonLevelTable")) {
+        SummonLevelInfo info(row);
+        SummonLevelInfoDic[info.summonType].Add(info.lv, info);
+    }
+    for (const Row& row : co_await CsvReader::LoadTable("UserSummonItemTable")) {
+        SummonItemInfo info(row);
+        SummonItemInfoDic.Add(info.summonType, info);
+    }
+    InitializeUser();
+}
+
+// A new player's account; what is stored replaces it.
+void UserData::InitializeUser() {
+    const PlayerIds& ids = *PlayerIds::Instance();
+    int64_t now = VirtualServerManager::CURRENT_TICKS();
+    ThisUser = std::make_unique<User>();
+    ThisUser->Uid = ids.Fuid.empty() ? engine::Guid::Make().Text() : ids.Fuid;
+    ThisUser->UserUid = ids.UserUid;
+    ThisUser->DB_INDEX = engine::Random::Range(1, 6);
+    ThisUser->Name = "ZU_" + ids.UserUid;
+    ThisUser->UserStat.CreateDate = ThisUser->LastActiveTime = ThisUser->LastCloudSaveTime = now;
+    ThisUser->PortraitID = DefaultPortrait;
+    ThisUser->PortraitFrameID = DefaultFrame;
+    ThisUser->PortraitTitleID = DefaultTitle;
+    ThisUser->UserTicketWallet.CalculateTickets();
+    SaveData();
+}
+
+void UserData::LoadPermanentDataFromServer(const engine::Value& record) {
+    if (!record.IsMap()) return;
+    ThisUser->Parse(record.GetMap());
+    for (auto [worn, first] : {std::pair{&ThisUser->PortraitID, DefaultPortrait},
+                               {&ThisUser->PortraitFrameID, DefaultFrame},
+                               {&ThisUser->PortraitTitleID, DefaultTitle}})
+        if (*worn == 0) *worn = first;
+
+    MasterTicket().ChargeDuration = engine::TimeSpan::Of(1, 0, 0, 0);
+    MasterTicket().Calculate();
+
+    int64_t& returned = ThisUser->ReturnTime;
+    bool wasLost =
+        returned == 0 && ThisUser->LastActiveTime + LostAfter.ticks < VirtualServerManager::CURRENT_TICKS();
+    bool isOver = returned != 0 && returned + ReturnOffers.ticks < Today();
+    if (!wasLost && !isOver) return;
+    returned = wasLost ? Today() : 0;
+    SaveData();
+}
+
+void UserData::SetHighestStage(int stage) {
+    if (stage <= HighestStage()) return;
+    ThisUser->UserStat.HighestStage = stage;
+    SaveData();
+    BehaviourTracker::Append(EBehaviour::reach_stg, 1, 0);
+    if (ThisUser->ChangeNickNameCount == 0) return;  // nobody is ranked without a name
+    RankingSystemManager::SendStageRankingUpdate(stage);
+    RankingSystemManager::SendSyncAccount();
+}
+
+void UserData::SetLastLoginDay() {
+    if (!ThisUser || ThisUser->LastLoginDay >= Today()) return;
+    BehaviourTracker::Append(EBehaviour::login_day, 1, 0);
+    ThisUser->LastLoginDay = Today();
+    SaveData();
+}
+
+void UserData::SaveLastCloudSaveTime() {
+    ThisUser->LastCloudSaveTime = VirtualServerManager::CURRENT_TICKS();
+    SaveData();
+}
+
+int UserData::DaysFromLastCloudSave() const {
+    return engine::TimeSpan{VirtualServerManager::CURRENT_TICKS() - ThisUser->LastCloudSaveTime}.Days();
+}
+
+bool UserData::IsVaildReturn() {
+    if (ThisUser->ReturnTime == 0) return false;
+    if (Today() < ThisUser->ReturnTime + ReturnOffers.ticks) return true;
+    ThisUser->ReturnTime = 0;
+    SaveData();
+    return false;
+}
+
+void UserData::CreateStatistics() {
+    if (UserStat().CreateDate != 0) return;
+    UserStat().CreateDate = VirtualServerManager::CURRENT_TICKS();
+    SaveData();
+}
+
+void UserData::SetLastActiveTime() {
+    if (!ThisUser || OfflineCheckDue) return;
+    ThisUser->LastActiveTime = VirtualServerManager::CURRENT_TICKS();
+    SaveData();
+}
+
+bool UserData::CheckFreeSummon() {
+    bool staff = UserStat().SummonLv_Equip_Staff.CheckReset();
+    bool book = UserStat().SummonLv_Equip_Book.CheckReset();
+    return staff || book;
+}
+
+engine::OrderedMap<int, Reward> UserData::GetSummonLevelRewardList(EUserSummonLevelType type) const {
+    engine::OrderedMap<int, Reward> rewards;
+    if (const auto* levels = SummonLevelInfoDic.Find(type))
+        for (const auto& [level, info] : *levels)
+            if (info.reward.id != 0) rewards.Add(level, info.reward);
+    return rewards;
+}
+
+bool UserData::AvailableGetSummonLevelReward(EUserSummonLevelType type) const {
+    const SummonLevel* reached = ThisUser->UserStat.FindSummonLevel(type);
+    return std::ranges::any_of(GetSummonLevelRewardList(type), [&](const auto& entry) {
+        return entry.first <= reached->Level && !reached->IsGetReward(entry.first);
+    });
+}
+
+}  // namespace Kazven::Data

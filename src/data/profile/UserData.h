@@ -1,0 +1,68 @@
+#pragma once
+
+#include <memory>
+
+#include "data/framework/KazvenData.h"
+#include "data/profile/User.h"
+
+namespace Kazven::Data {
+
+// Owns the account record, saved as a whole, and its rules of time: the offline reward, daily logins, lost
+// players who come back. Also holds the tables of the summon levels.
+class UserData : public MonoSingleton<UserData>, public IData {
+public:
+    static constexpr std::string_view SaveKey = "userdatas";
+
+    // From the first tables on.
+    std::unique_ptr<User> ThisUser;
+    static Statistics& UserStat() { return Instance()->ThisUser->UserStat; }
+    Ticket& MasterTicket() { return ThisUser->UserTicketWallet.MasterTicket; }
+
+    engine::OrderedMap<EUserSummonLevelType, engine::OrderedMap<int, SummonLevelInfo>>
+        SummonLevelInfoDic;  // by level
+    engine::OrderedMap<EUserSummonLevelType, SummonItemInfo> SummonItemInfoDic;
+
+    engine::Task<> InitializeAsync() override;
+
+    // --- saving
+
+    // The account has changed since it was last saved.
+    bool mbModifiyer = false;
+    void SaveData() { mbModifiyer = true; }
+    engine::ValueMap JsonStr() const { return ThisUser->ToDictionary(); }
+    // Takes over the stored account. Throws when it is not whole.
+    void LoadPermanentDataFromServer(const engine::Value& record);
+
+    // --- facts
+
+    int HighestStage() const { return ThisUser->UserStat.HighestStage; }
+    // Takes a stage above the highest one and tells the ranking.
+    void SetHighestStage(int stage);
+    // Counts a login once a day.
+    void SetLastLoginDay();
+    void SaveLastCloudSaveTime();
+    int DaysFromLastCloudSave() const;
+    // Whether offers for players who came back are open to this one.
+    bool IsVaildReturn();
+    void CreateStatistics();
+
+    // --- time away
+
+    // Play has started and the time before it was not looked at yet. Until then it is not stamped over.
+    bool OfflineCheckDue = false;
+    // The player was here until now.
+    void SetLastActiveTime();
+
+    // --- summon levels
+
+    // Starts the free summons of a new day; true when it did.
+    bool CheckFreeSummon();
+    engine::OrderedMap<int, Reward> GetSummonLevelRewardList(EUserSummonLevelType type) const;
+    // A level was reached whose reward was not claimed yet.
+    bool AvailableGetSummonLevelReward(EUserSummonLevelType type) const;
+
+private:
+    void InitializeUser();
+};
+
+}  // namespace Kazven::Data

@@ -1,0 +1,96 @@
+#include "data/profile/AutoCoupon.h"
+#include "data/profile/PostData.h"
+#include "support/World.h"
+
+using namespace Kazven;
+using namespace Kazven::Data;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct PostTest : testing::Test {
+    World w;
+    PostData* data = nullptr;
+
+    void SetUp() override {
+        w.SetClock("2026-01-05 09:00:00");
+        data = PostData::Instance();
+        w.Await(data->InitializeAsync());
+    }
+    static Value Record(const char* uid, const char* until = "2026-01-20", Value count = 1) {
+        engine::ValueMap record{{"RewardCount", count},
+                                {"DateToDelete", engine::DateTime::Parse(until)->ticks}};
+        if (uid) record.Set("Uid", uid);
+        return record;
+    }
+    void Load(const char* node, const Value& record) {
+        data->LoadDataFromServer(EDataType::PostsData, node, record);
+    }
+    std::vector<std::string> Held() const {
+        std::vector<std::string> held;
+        for (const auto& post : data->GetListPostBox()) held.push_back(post->Uid);
+        return held;
+    }
+    // Nodes that the next save deletes.
+    std::vector<std::string> Deleted() const {
+        std::vector<std::string> nodes;
+        if (const auto* records = data->Remove_Dic.Find(EDataType::PostsData))
+            for (const auto& post : *records) nodes.push_back(post->UID());
+        return nodes;
+    }
+};
+
+}  // namespace
+
+TEST_F(PostTest, IsDeletedAtItsOwnNodeAfterTheClaim) {
+    for (auto [node, uid, held] :
+         {std::tuple{"7", "7", "7"}, {"typed-by-hand", "8", "8"}, {"9", nullptr, "9"}}) {
+        Load(node, Record(uid));
+        EXPECT_THAT(Held(), ElementsAre(held));
+        data->RemovePost(*data->GetListPostBox().front());
+        EXPECT_THAT(Deleted(), ElementsAre(node));
+        data->ClearFresh();
+    }
+}
+
+TEST_F(PostTest, ARepeatedOrExpiredPostGoesAndTheHeldOneStays) {
+    Load("a", Record("7"));
+    Load("b", Record("7"));
+    Load("c", Record("8", "2026-01-05"));
+    Load("d", Record("9", "2026-01-20", -5));
+    Load("e", Record("10", "2026-01-20", "inf"));
+    EXPECT_THAT(Held(), ElementsAre("7"));
+    EXPECT_THAT(Deleted(), ElementsAre("b", "c"));
+
+    data->ClearFresh();
+    data->PushPostBox(Post::Read("a", Record("7")));  // told again by a listener
+    EXPECT_THAT(Deleted(), IsEmpty());
+    EXPECT_TRUE(data->Modifiyer_Dic.Empty());
+    data->PushPostBox(Post::Read("f", Record("7")));
+    EXPECT_THAT(Deleted(), ElementsAre("f"));
+}
+
+TEST_F(PostTest, ListsWhatExpiresFirstAndThrowsAwayWhatHas) {
+    Load("1", Record("late", "2026-01-20"));
+    Load("2", Record("soon", "2026-01-06"));
+    data->PushPostBox("Title", "Text", ePostRewardType::Present, "600003", 10, false);
+    auto posts = data->GetListPostBox();
+    ASSERT_EQ(posts.size(), 3u);
+    EXPECT_EQ(posts[0]->Uid, "soon");
+    EXPECT_EQ(engine::DateTime{posts[1]->DateToDelete}.Date().ToText(), "2026-01-19 00:00:00");
+
+    w.SetClock("2026-01-06");
+    EXPECT_EQ(Held().size(), 3u);  // until this very moment
+    EXPECT_TRUE(data->RefreshPost());
+    EXPECT_FALSE(data->RefreshPost());
+    EXPECT_EQ(Held().size(), 2u);
+}
+
+TEST(AutoCoupon, WithoutAUserItCannotBeUsed) {
+    AutoCoupon coupon;
+    coupon.Parse({{"USER_UUID", ""}});
+    EXPECT_FALSE(coupon.IsUsedCoupon());
+    coupon.Parse({{"COUPON_NUMBER", "A"}});
+    EXPECT_TRUE(coupon.IsUsedCoupon());
+}
