@@ -26,10 +26,15 @@ def write_atlas(folder, address, label, sprites):
         trimmed.append((sprite, image.crop(box), box))
     trimmed.sort(key=lambda entry: (-entry[1].height, -entry[1].width, entry[0].name))
 
-    places, sizes = _pack([(image.width + 2 * ROOM, image.height + 2 * ROOM) for _, image, _ in trimmed])
+    # One picture under several names takes its place once.
+    boxes = {}
+    for _, image, _ in trimmed:
+        boxes.setdefault((image.size, image.tobytes()), len(boxes))
+    places, sizes = _pack([(width + 2 * ROOM, height + 2 * ROOM) for (width, height), _ in boxes])
     pages = [numpy.zeros((height, width, 4), numpy.uint8) for width, height in sizes]
     records = {}
-    for (sprite, image, box), (page, x, y) in zip(trimmed, places):
+    for sprite, image, box in trimmed:
+        page, x, y = places[boxes[image.size, image.tobytes()]]
         pixels = numpy.pad(spread_colour(numpy.asarray(image)), ((ROOM, ROOM), (ROOM, ROOM), (0, 0)), "edge")
         pages[page][y:y + pixels.shape[0], x:x + pixels.shape[1]] = pixels
         record = {"page": page, "x": x + ROOM, "y": y + ROOM, "w": image.width, "h": image.height,

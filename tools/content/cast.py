@@ -1,34 +1,20 @@
 """Puts the pictures of characters and things together from layers, as content/art/cast.csv tells."""
-import csv
 import functools
 import os
 import re
 
 import numpy
-from PIL import Image
+from PIL import Image, ImageFilter
 
 import vector
 from atlas import spread_colour
 from products import ContentError
+from roster import TABLE
 
-TABLE = "content/art/cast.csv"
 EMOJI = "node_modules/@lobehub/fluent-emoji-3d/assets"
 PARTS = "content/art/parts"
 ROOM = 2.6  # a canvas is so many widths of the main picture wide, so that nothing is cut off
 TINTS = {"water": "#BFE4FF", "fire": "#FFC2A8", "nature": "#C8F0B0", "light": "#FFF2B8", "dark": "#C9B2F0"}
-
-
-class Entry(dict):
-    """A row of the table, with its place for messages."""
-
-    def fault(self, text):
-        return ContentError(f"{self['place']}: {text}")
-
-
-def read(*kinds):
-    with open(TABLE, encoding="utf-8") as file:
-        rows = [Entry(row, place=f"{TABLE}:{line}") for line, row in enumerate(csv.DictReader(file), 2)]
-    return [row for row in rows if not kinds or row["kind"] in kinds]
 
 
 def colour(text, entry):
@@ -82,22 +68,29 @@ class Canvas:
         self.image = Image.alpha_composite(*((layer, self.image) if behind else (self.image, layer)))
 
 
+def _picture(code, entry, unit):
+    image = emoji(code, entry["place"])
+    return enlarged(image, 512) if unit > 256 else image
+
+
 def layered(entry, unit):
     """All layers of an entry on a canvas, `unit` pixels for the main picture's width."""
-    def picture(code):
-        image = emoji(code, entry["place"])
-        return enlarged(image, 512) if unit > 256 else image
-
     canvas = Canvas(unit)
-    main = picture(entry["picture"])
+    main = _picture(entry["picture"], entry, unit)
     canvas.put(tinted(main, colour(entry["tint"], entry)) if entry["tint"] else main, turn=float(entry["turn"] or 0))
+    add_layers(canvas, entry)
+    return canvas.image
+
+
+def add_layers(canvas, entry):
+    """Puts an entry's overlay on a canvas."""
     for text in filter(None, (layer.strip() for layer in entry["overlay"].split(";"))):
         if text[0] == "+":
             icon, tint = text[1:].split()
-            canvas.put(disc(icon, tint, round(unit * 0.56), entry["place"]), -0.25, 0.22, 0.56)
+            canvas.put(disc(icon, tint, round(canvas.unit * 0.56), entry["place"]), -0.25, 0.22, 0.56)
             continue
         if text[0] == "*":
-            canvas.put(vector.icon(text[1:], round(unit * 0.6), place=entry["place"]), width=0.6)
+            canvas.put(vector.icon(text[1:], round(canvas.unit * 0.6), place=entry["place"]), width=0.6)
             continue
         try:
             code, x, y, width, *turn = text.lstrip("<").split()
@@ -105,10 +98,10 @@ def layered(entry, unit):
         except ValueError:
             raise entry.fault(f"the layer '{text}' is not 'picture x y width turn'") from None
         code, _, tint = code.partition("#")
-        image = vector.draw_width(f"{PARTS}/{code}.svg", unit * numbers[2]) if os.path.exists(
-            f"{PARTS}/{code}.svg") else picture(code)
+        part = f"{PARTS}/{code}.svg"
+        image = (vector.draw_width(part, canvas.unit * numbers[2]) if os.path.exists(part)
+                 else _picture(code, entry, canvas.unit))
         canvas.put(tinted(image, colour("#" + tint, entry)) if tint else image, *numbers, behind=text[0] == "<")
-    return canvas.image
 
 
 def disc(icon, tint, size, place):
@@ -141,3 +134,18 @@ def square(image, size):
     canvas = Image.new("RGBA", (size, size))
     canvas.paste(image, ((size - image.width) // 2, (size - image.height) // 2))
     return canvas
+
+
+def outlined(image, width, rgb):
+    """With a rim in one colour around the shape."""
+    canvas = Image.new("RGBA", (image.width + 2 * width, image.height + 2 * width))
+    canvas.paste(image, (width, width))
+    alpha = numpy.asarray(canvas.getchannel("A")).astype(float)
+    rim = numpy.zeros_like(alpha)
+    for step in range(32):
+        angle = step * numpy.pi / 16
+        shift = (round(width * numpy.sin(angle)), round(width * numpy.cos(angle)))
+        rim = numpy.maximum(rim, numpy.roll(alpha, shift, (0, 1)))
+    ground = Image.new("RGBA", canvas.size, (*rgb, 255))
+    ground.putalpha(Image.fromarray(rim.astype(numpy.uint8), "L").filter(ImageFilter.GaussianBlur(0.8)))
+    return Image.alpha_composite(ground, canvas)

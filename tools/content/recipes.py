@@ -1,12 +1,15 @@
 """Everything that is built, by product. Adding a table, a text or a template takes no change here."""
+import csv
 import glob
 import os
 
+import roster
 from forms import LABELS
 from products import Product
 
 PICTURES = "package-lock.json"  # stands for the packages that pictures come from
 
+LOGOS = "content/art/logos.csv"
 CAST = ["content/art/cast.csv", PICTURES, *sorted(glob.glob("content/art/parts/*.svg"))]
 
 # Folder below content/, kind, address (with the path below the folder, without ending), label.
@@ -29,7 +32,7 @@ FONTS = {
 
 
 def all_products():
-    return _kit() + _units() + _fonts() + _forms() + _templates()
+    return _kit() + _units() + _icons() + _fonts() + _forms() + _templates()
 
 
 def _units():
@@ -49,6 +52,28 @@ def _kit():
     for path in sorted(glob.glob("content/kit/backgrounds/*.svg")):
         products.append(Product(path, "kit:make_background", [path], {"path": path}, weight=2))
     return products
+
+
+def _icons():
+    sources = CAST + ["content/art/witch-skins.csv"]
+    kit = sorted(glob.glob("content/kit/parts/*.svg"))
+    pets = glob.glob("content/tables/PetTable.csv")  # pictures of pets go by id, too
+    products = [
+        Product("AtlasItem", "icons:make_items", sources + kit + pets, weight=8),
+        Product("AtlasShop", "icons:make_shop", sources, weight=5),
+        Product("AtlasCharacterCard", "icons:make_cards", sources + kit + pets, weight=8),
+        Product("AtlasSkill", "icons:make_skills", sources, weight=6),
+        Product("AtlasLauncher", "icons:make_shots", sources, weight=4),
+        Product("AtlasPortraitFrame", "icons:make_frames", sources, weight=3),
+        Product("AtlasScreens", "icons:make_screen_pictures", sources + kit, weight=6)]
+    codes = [entry["code"] for entry in roster.read("pet")]
+    codes += ["witch_" + skin[0] for skin in roster.read_skins()]
+    with open(LOGOS, encoding="utf-8") as file:
+        logos = [{"language": "KOR", "text": "", "font": ""}, *csv.DictReader(file)]
+    products += [Product("Title_Logo_" + logo["language"], "icons:make_logo",
+                         ["content/kit/parts/logo-KOR.svg", *FONTS], logo) for logo in logos]
+    return products + [Product("Illust_" + code, "icons:make_illustration", sources, {"code": code}, 1)
+                       for code in codes]
 
 
 def _fonts():

@@ -1,17 +1,16 @@
 """Turns each character's picture into a puppet: bones, slots, skins and animations, as the game plays them."""
-import csv
 import json
 
 import numpy
 from PIL import Image
 
 import cast
+import roster
 import vector
 from atlas import Sprite, write_atlas
 from products import ContentError
 
 MOTIONS = "content/art/motions.json"
-SKINS = "content/art/witch-skins.csv"
 HEIGHTS = {"pet": 128, "monster": 108, "prop": 150, "boss": 420}  # pixels of the 1920 × 1080 screen
 LABELS = {"pet": "character", "witch": "character"}  # others: monster
 
@@ -25,7 +24,7 @@ def make_units(folder, kind, address):
     scale = 1 if kind == "boss" else 2
     label = LABELS.get(kind, "monster")
     sprites = [shadow()]
-    for entry in cast.read(*kind.split()):
+    for entry in roster.read(*kind.split()):
         picture = cast.unit(entry, HEIGHTS[entry["kind"]] * scale)
         if kind == "pet":  # the party looks to the right
             picture = picture.transpose(Image.FLIP_LEFT_RIGHT)
@@ -112,12 +111,6 @@ def _animation(move, height, forwards):
 
 # --- the witch: portrait, robe and what she flies on are parts of their own
 
-def read_skins():
-    with open(SKINS, encoding="utf-8") as file:
-        return [(row["skin"], float(row["hue"]), float(row["saturation"]), float(row["value"]))
-                for row in csv.DictReader(file)]
-
-
 def dyed(image, hue, saturation, value):
     """Turns the hue of what is blue (hat and robe) by degrees; hair and skin stay."""
     hsv = numpy.asarray(image.convert("RGB").convert("HSV")).astype(float)
@@ -131,7 +124,7 @@ def dyed(image, hue, saturation, value):
 
 def witch_parts():
     """Portrait with hair, and robe, in the box of the portrait's picture (256 wide)."""
-    entry = cast.read("witch")[0]
+    entry = roster.read("witch")[0]
     portrait = Image.alpha_composite(cast.emoji(entry["picture"], entry["place"]),
                                      vector.draw_width(f"{cast.PARTS}/witch-hair.svg", 256))
     return portrait, vector.draw_width(f"{cast.PARTS}/witch-robe.svg", 239)
@@ -159,7 +152,7 @@ def make_witch(folder, address):
     portrait, robe = witch_parts()
     sprites = [shadow()]
     skins = {}
-    for skin in read_skins():
+    for skin in roster.read_skins():
         name = skin[0]
         sprites += [Sprite(f"{name}_robe", dyed(robe, *skin[1:]), 2), Sprite(f"{name}_portrait",
                                                                              dyed(portrait, *skin[1:]), 2)]
@@ -171,13 +164,13 @@ def make_witch(folder, address):
     for name, (code, size) in things.items():
         picture = cast.enlarged(cast.emoji(code, cast.TABLE), 512)
         sprites.append(Sprite(name, picture.resize((size, size), Image.LANCZOS), 2))
-    for entry in cast.read("staff", "book"):
+    for entry in roster.read("staff", "book"):
         picture = cast.item(entry, 400 if entry["kind"] == "staff" else 128)
         if entry["kind"] == "staff" and _leans_left(picture):
             picture = picture.transpose(Image.FLIP_LEFT_RIGHT)
         sprites.append(Sprite(entry["code"], picture, 2))
     skins["default"] = {
-        **skins[read_skins()[0][0]],
+        **skins[roster.read_skins()[0][0]],
         "shadow": {"shadow": _attachment("shadow", address, 0, 0, 170, 34)},
         "broom": {"broom": _attachment("broom", address, -2, 68, 232, 232, -36)},
         "Book": {"Book": _attachment("Book", address, 0, 0, 60, 60, 8)},

@@ -17,6 +17,11 @@ def draw(path, scale=1):
     return _render(path, ["--zoom", str(scale), path], None)
 
 
+def draw_text(svg, scale=1):
+    """A picture given as text."""
+    return _render("picture", ["--zoom", str(scale)], svg.encode())
+
+
 def draw_width(path, width):
     return _render(path, ["--width", str(round(width)), "--keep-aspect-ratio", path], None)
 
