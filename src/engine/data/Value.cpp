@@ -177,13 +177,13 @@ const std::string& Value::GetText() const {
     return text ? *text : Empty;
 }
 
-const ValueList& Value::GetList() const {
+const ValueList& Value::GetList() const& {
     static const ValueList Empty;
     const auto* list = std::get_if<ValueList>(&data_);
     return list ? *list : Empty;
 }
 
-const ValueMap& Value::GetMap() const {
+const ValueMap& Value::GetMap() const& {
     static const ValueMap Empty;
     const auto* map = std::get_if<ValueMap>(&data_);
     return map ? *map : Empty;

@@ -6,6 +6,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <variant>
 #include <vector>
 
@@ -58,8 +59,11 @@ public:
 
     // The text, list or map itself; an empty one when the value is of another kind.
     const std::string& GetText() const;
-    const ValueList& GetList() const;
-    const ValueMap& GetMap() const;
+    const ValueList& GetList() const&;
+    const ValueMap& GetMap() const&;
+    // Of a value that is about to end: a copy, so that a loop over it is safe.
+    ValueList GetList() && { return std::as_const(*this).GetList(); }
+    ValueMap GetMap() && { return std::as_const(*this).GetMap(); }
     // Makes the value a list or map when it is not one yet.
     ValueList& MakeList();
     ValueMap& MakeMap();

@@ -163,7 +163,7 @@ std::map<int, Server> memoryServers;
 int lastServer = 0;
 
 const Server* FindMemoryServer(const std::string& url) {
-    if (App::Current().Options().mode != ShowMode::Headless) return nullptr;
+    if (App::Current().Options().mode == ShowMode::Window) return nullptr;
     for (const auto& [id, server] : memoryServers)
         if (url.starts_with(server.address)) return &server;
     return nullptr;

@@ -51,8 +51,8 @@ public:
     using Answered = std::function<void(bool stored)>;
     virtual void Update(const std::string& database, std::vector<Change> changes, Answered answered = {}) = 0;
     void Set(const CloudNode& node, engine::Value value, Answered answered = {});
-    // Answers everything of that database that has no answer yet as failed; what has not been sent never will
-    // be.
+    // Updates of that database that have no answer yet are answered as failed; what is not stored yet never
+    // will be.
     virtual void DiscardUpdates(const std::string& database) = 0;
 
     // Sees the updates made before it. A failed read has no value; nothing as value: there is none.

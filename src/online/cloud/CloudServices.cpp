@@ -2,6 +2,7 @@
 
 #include "online/cloud/CloudAuth.h"
 #include "online/cloud/CloudDatabase.h"
+#include "online/cloud/CloudSettings.h"
 
 namespace Kazven {
 
@@ -9,6 +10,11 @@ namespace {
 CloudDatabase* database = nullptr;
 CloudAuth* auth = nullptr;
 }  // namespace
+
+CloudSettings& GetCloudSettings() {
+    static CloudSettings settings;
+    return settings;
+}
 
 CloudDatabase::CloudDatabase() { database = this; }
 CloudDatabase::~CloudDatabase() {

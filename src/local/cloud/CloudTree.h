@@ -1,0 +1,30 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <span>
+#include <string>
+
+#include "online/cloud/CloudDatabase.h"
+
+namespace Kazven {
+
+// The trees of all local databases in one SQLite file. Only values at the ends of the branches are stored,
+// each under its path; a node is what lies below it.
+class CloudTree {
+public:
+    explicit CloudTree(const std::filesystem::path& file);  // throws when it cannot be opened
+    ~CloudTree();
+
+    engine::Value Read(const std::string& database, const CloudPath& path) const;
+    // All or nothing, also when the process dies meanwhile. An error text when nothing was changed.
+    std::string Apply(const std::string& database, std::span<const CloudDatabase::Change> changes);
+
+    static bool IsPath(const CloudPath& path);
+
+private:
+    struct Impl;
+    std::unique_ptr<Impl> impl_;
+};
+
+}  // namespace Kazven

@@ -1,0 +1,87 @@
+#include "engine/crypto/Guid.h"
+#include "local/cloud/CloudTree.h"
+#include "local/cloud/LocalCloud.h"
+
+namespace Kazven {
+
+using engine::Value;
+
+namespace {
+
+// A tree of its own: "users" / id / "google" holds the account's name, "" for guests; "kept" the id of who is
+// signed in.
+const std::string Users = "authentication";
+constexpr const char* Provider = "google.com";
+
+}  // namespace
+
+void LocalCloud::Answer(const CloudAuth::Answered& answered, Outcome outcome, const std::string& error) {
+    if (answered) answers_.push_back([=] { answered(outcome, error); });
+}
+
+std::string LocalCloud::FindGoogleUser(const std::string& account) const {
+    for (const auto& [id, user] : Stored({Users, {"users"}}).GetMap())
+        if (user["google"].GetText() == account) return id;
+    return "";
+}
+
+void LocalCloud::LoadUser() {
+    std::string id = Stored({Users, {"kept"}}).GetText();
+    if (id.empty()) return;
+    bool isGuest = Stored({Users, {"users", id, "google"}}).GetText().empty();
+    user_ = User{id, isGuest, isGuest ? "" : Provider};
+}
+
+void LocalCloud::KeepUser(std::optional<User> user) {
+    user_ = std::move(user);
+    Write({Users, {"kept"}}, user_ ? Value(user_->id) : Value());
+}
+
+void LocalCloud::SignInAnonymously(CloudAuth::Answered answered) {
+    std::string id = engine::Guid::Make().Text();
+    if (!Write({Users, {"users", id, "google"}}, ""))
+        return Answer(answered, Outcome::Failed, "the user cannot be stored");
+    KeepUser(User{id, true, ""});
+    Answer(answered, Outcome::Done);
+}
+
+void LocalCloud::ChooseGoogleAccount(
+    std::function<void(Outcome outcome, const std::string& token)> answered) {
+    Outcome outcome = GoogleAccount ? Outcome::Done : Outcome::Cancelled;
+    answers_.push_back([=, account = GoogleAccount.value_or("")] { answered(outcome, account); });
+}
+
+void LocalCloud::SignInWithGoogle(const std::string& token, CloudAuth::Answered answered) {
+    if (token.empty()) return Answer(answered, Outcome::Failed, "there is no such account");
+    std::string id = FindGoogleUser(token);
+    if (id.empty()) {
+        id = engine::Guid::Make().Text();
+        if (!Write({Users, {"users", id, "google"}}, token))
+            return Answer(answered, Outcome::Failed, "the user cannot be stored");
+    }
+    KeepUser(User{id, false, Provider});
+    Answer(answered, Outcome::Done);
+}
+
+void LocalCloud::LinkGoogle(const std::string& token, CloudAuth::Answered answered) {
+    if (!user_ || token.empty()) return Answer(answered, Outcome::Failed, "nobody is signed in");
+    std::string owner = FindGoogleUser(token);
+    if (!owner.empty() && owner != user_->id)
+        return Answer(answered, Outcome::Failed, "the account belongs to another user");
+    if (!Write({Users, {"users", user_->id, "google"}}, token))
+        return Answer(answered, Outcome::Failed, "the user cannot be stored");
+    KeepUser(User{user_->id, false, Provider});
+    Answer(answered, Outcome::Done);
+}
+
+void LocalCloud::DeleteUser(CloudAuth::Answered answered) {
+    if (!user_) return Answer(answered, Outcome::Failed, "nobody is signed in");
+    if (!Write({Users, {"users", user_->id}}, {}))
+        return Answer(answered, Outcome::Failed, "the user cannot be deleted");
+    KeepUser({});
+    Answer(answered, Outcome::Done);
+}
+
+void LocalCloud::SignOut() { KeepUser({}); }
+
+}  // namespace Kazven

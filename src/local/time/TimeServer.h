@@ -1,0 +1,45 @@
+#pragma once
+
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <string>
+
+#include "engine/core/App.h"
+#include "engine/data/DateTime.h"
+
+namespace Kazven {
+
+// Tells the game's time, Korean wall-clock time, to whoever puts "TIME": an HTTP server on this machine at a
+// free port. Where time is stepped, the same server answers in memory, and its clock goes with the steps.
+class TimeServer final : public engine::Service {
+public:
+    TimeServer();
+    ~TimeServer() override;
+
+    const std::string& Address() const { return address_; }
+    engine::DateTime Now() const;
+
+    // --- for tests
+
+    void SetClock(engine::DateTime now);  // runs on from there
+    void Answer(std::string text);        // instead of the time
+    void BeSilent();                      // no answer at all, where time is stepped
+    void AnswerTime();                    // the usual again
+
+    void Quit() override;
+
+private:
+    struct Doors;  // where questions come in
+
+    std::optional<std::string> AnswerTo(const std::string& question) const;
+
+    std::string address_;
+    mutable std::mutex lock_;
+    int64_t ahead_ = 0;  // ticks that the clock shows beyond the time that has passed
+    std::optional<std::string> fixedAnswer_;
+    bool silent_ = false;
+    std::unique_ptr<Doors> doors_;
+};
+
+}  // namespace Kazven

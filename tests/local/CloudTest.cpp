@@ -1,0 +1,255 @@
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+
+#include "engine/device/Device.h"
+#include "local/cloud/CloudTree.h"
+#include "local/cloud/LocalCloud.h"
+#include "support/World.h"
+
+using namespace Kazven;
+using engine::Value;
+using engine::ValueList;
+using engine::ValueMap;
+using testing::ElementsAre;
+
+namespace {
+
+const CloudNode Root{"shard0", {}};
+
+CloudNode At(const std::string& names) {  // "a/b"
+    CloudNode node = Root;
+    for (size_t from = 0, slash; from <= names.size(); from = slash + 1) {
+        slash = std::min(names.find('/', from), names.size());
+        node.path.push_back(names.substr(from, slash - from));
+    }
+    return node;
+}
+
+class CloudTest : public testing::Test {
+protected:
+    CloudDatabase::Answered Note(std::string name) {
+        return [this, name](bool stored) { trace.push_back(name + (stored ? " stored" : " failed")); };
+    }
+    CloudDatabase::ReadAnswered NoteRead(std::string name) {
+        return [this, name](bool read, const Value& value) {
+            trace.push_back(name + " " +
+                            (!read               ? "failed"
+                             : value.IsNothing() ? "nothing"
+                                                 : engine::WriteJson(value)));
+        };
+    }
+    CloudDatabase::ValueListener NoteValue(std::string name) {
+        return [this, name](const Value& value) { trace.push_back(name + " " + engine::WriteJson(value)); };
+    }
+    std::vector<std::string> Frame() {
+        trace.clear();
+        world.Frame();
+        return trace;
+    }
+    void Restart() {
+        engine::AppOptions options = world.app->Options();
+        world.app.reset();
+        world.app = std::make_unique<engine::App>(options);
+    }
+    static LocalCloud& Cloud() { return engine::Get<LocalCloud>(); }
+
+    World world;
+    std::vector<std::string> trace;
+};
+
+}  // namespace
+
+TEST_F(CloudTest, ValuesComeBackAsTheyWere) {
+    const std::vector<std::pair<Value, Value>> cases{
+        {639028224000000001, int64_t{639028224000000001}},
+        {-5, int64_t{-5}},
+        {"0012", "0012"},
+        {"", ""},
+        {true, true},
+        {false, false},
+        {3.0, 3.0},
+        {0.1f, 0.1},
+        {"마녀\n\"", "마녀\n\""},
+        {ValueList{"a", ValueMap{{"b", 1}}}, ValueMap{{"0", "a"}, {"1", ValueMap{{"b", int64_t{1}}}}}},
+        {ValueMap{
+             {"a-b", 1}, {"a", ValueMap{{"c", 2}}}, {"10", 3}, {"9", 4}, {"gone", {}}, {"empty", ValueMap{}}},
+         ValueMap{
+             {"9", int64_t{4}}, {"10", int64_t{3}}, {"a", ValueMap{{"c", int64_t{2}}}}, {"a-b", int64_t{1}}}},
+        {ValueMap{}, {}},
+    };
+    Value heard = "unheard", read;
+    Cloud().ListenValue(At("value"), [&](const Value& value) { heard = value; });
+    for (const auto& [written, expected] : cases) {
+        Cloud().Set(At("value"), written);
+        Cloud().Read(At("value"), [&](bool, const Value& value) { read = value; });
+        world.Frame();
+        EXPECT_TRUE(read == expected)
+            << engine::WriteJson(written) << " came back as " << engine::WriteJson(read);
+        EXPECT_TRUE(heard == expected)
+            << engine::WriteJson(written) << " was heard as " << engine::WriteJson(heard);
+    }
+}
+
+TEST_F(CloudTest, AnUpdateIsStoredWholeOrNotAtAll) {
+    Cloud().Set(At("a"), ValueMap{{"x", 1}, {"y", 2}});
+    Cloud().Update("shard0",
+                   {{{"a", "x"}, {}}, {{"a", "y", "z"}, 3}, {{"absent"}, {}}, {{"absent", "b"}, {}}},
+                   Note("good"));
+    EXPECT_THAT(trace, ElementsAre());
+    EXPECT_THAT(Frame(), ElementsAre("good stored"));
+    EXPECT_EQ(engine::WriteJson(Cloud().Stored(Root)), R"({"a":{"y":{"z":3}}})");
+
+    world.ExpectErrors();
+    for (const char* name : {"", "a.b", "a#", "$a", "[a", "a]", "a/b", "a\n"}) {
+        Cloud().Update("shard0", {{{"a"}, 1}, {{name}, 2}}, Note("path"));
+        Cloud().Update("shard0", {{{"a"}, 1}, {{"b"}, ValueMap{{name, 2}}}}, Note("key"));
+        EXPECT_THAT(Frame(), ElementsAre("path failed", "key failed")) << name;
+    }
+    EXPECT_EQ(engine::WriteJson(Cloud().Stored(Root)), R"({"a":{"y":{"z":3}}})");
+}
+
+TEST(CloudTree, AKilledProcessLeavesNoHalfUpdate) {
+    auto folder = std::filesystem::temp_directory_path() / ("cloud-" + std::to_string(getpid()));
+    for (int kill = 1; kill <= 10; ++kill) {
+        int told[2];
+        ASSERT_EQ(pipe(told), 0);
+        pid_t player = fork();
+        if (player == 0) {
+            CloudTree tree(folder / "cloud.db");
+            for (int64_t number = 1;; ++number) {
+                std::vector<CloudDatabase::Change> changes;
+                for (int i = 0; i < 50; ++i) changes.push_back({{"records", std::to_string(i)}, number});
+                if (!tree.Apply("shard0", changes).empty() || write(told[1], "!", 1) != 1) _exit(1);
+            }
+        }
+        char mark;
+        for (int i = 0; i < kill; ++i) ASSERT_EQ(read(told[0], &mark, 1), 1);
+        ::kill(player, SIGKILL);
+        waitpid(player, nullptr, 0);
+        close(told[0]);
+        close(told[1]);
+
+        Value records = CloudTree(folder / "cloud.db").Read("shard0", {"records"});
+        ASSERT_EQ(records.GetMap().Size(), 50u);
+        EXPECT_GE(records["0"].AsLong(), kill);
+        for (const auto& [name, number] : records.GetMap()) EXPECT_EQ(number, records["0"]) << name;
+    }
+    std::filesystem::remove_all(folder);
+}
+
+TEST_F(CloudTest, ListenersHearTheNodeAndNewChildren) {
+    Cloud().Write(At("posts/1"), "old");
+    Cloud().ListenValue(At("posts/2/read"), NoteValue("absent"));
+    int value = Cloud().ListenValue(At("posts"), NoteValue("value"));
+    Cloud().ListenChildAdded(At("posts"), [this](const std::string& name, const Value& child) {
+        trace.push_back("child " + name + " " + engine::WriteJson(child));
+    });
+    EXPECT_THAT(Frame(), ElementsAre("absent null", R"(value {"1":"old"})", R"(child 1 "old")"));
+
+    Cloud().Set(At("posts/2"), ValueMap{{"read", false}}, Note("own"));
+    EXPECT_THAT(Frame(), ElementsAre("absent false", R"(value {"1":"old","2":{"read":false}})",
+                                     R"(child 2 {"read":false})", "own stored"));
+
+    Cloud().Write(At("posts/2/read"), true);
+    Cloud().Write(At("other"), 1);
+    Cloud().StopListening(value);
+    EXPECT_THAT(Frame(), ElementsAre("absent true"));
+}
+
+TEST_F(CloudTest, OperationsWaitForTheConnectionAndCanBeDiscarded) {
+    Cloud().ListenValue(At(".info/connected"), NoteValue("connected"));
+    Cloud().ListenValue(At("device"), NoteValue("device"));
+    EXPECT_THAT(Frame(), ElementsAre("connected true", "device null"));
+
+    Cloud().SetConnected(false);
+    Cloud().Set(At("a"), 1, Note("a"));
+    Cloud().Read(At("a"), NoteRead("a"));
+    Cloud().Set(CloudNode{"login", {"b"}}, 1, Note("b"));
+    Cloud().Write(At("device"), "other");
+    EXPECT_THAT(Frame(), ElementsAre("connected false"));
+    Cloud().DiscardUpdates("shard0");
+    EXPECT_THAT(Frame(), ElementsAre("a failed"));
+    Cloud().SetConnected(true);
+    EXPECT_THAT(Frame(), ElementsAre("connected true", R"(device "other")", "a nothing", "b stored"));
+}
+
+TEST_F(CloudTest, TestsDecideWhatBecomesOfAnOperation) {
+    Cloud().Fail(At("a"), 2);
+    for (const char* name : {"a1", "a2", "a3"}) Cloud().Set(At("a/x"), name, Note(name));
+    EXPECT_THAT(Frame(), ElementsAre("a1 stored", "a2 failed", "a3 stored"));
+
+    Cloud().NeverAnswer(At("a"));
+    Cloud().Set(At("a"), 1, Note("lost"));
+    Cloud().Set(At("b"), 1, Note("b"));
+    EXPECT_THAT(Frame(), ElementsAre("b stored"));
+    Cloud().DiscardUpdates("shard0");
+    EXPECT_THAT(Frame(), ElementsAre("lost failed"));
+
+    Cloud().Delay(At("a"), 3);
+    Cloud().Set(At("a"), 2, Note("late"));
+    Cloud().Read(At("a"), NoteRead("late"));
+    world.Run(2.9);
+    EXPECT_THAT(Frame(), ElementsAre());
+    trace.clear();
+    world.Run(0.2);
+    EXPECT_THAT(trace, ElementsAre("late stored", "late 2"));
+}
+
+TEST_F(CloudTest, AHookCanWaitWithoutFrames) {
+    Cloud().Delay(At("a"), 1.5);
+    Cloud().Set(At("a"), 1, Note("a"));
+    EXPECT_FALSE(Cloud().WaitUntil([&] { return !trace.empty(); }, 1));
+    EXPECT_TRUE(Cloud().WaitUntil([&] { return !trace.empty(); }, 1));
+}
+
+TEST_F(CloudTest, UsersAreKeptBetweenRuns) {
+    using Outcome = CloudAuth::Outcome;
+    auto after = [&](auto operation) {
+        Outcome outcome = Outcome::Cancelled;
+        operation([&](Outcome answer, const std::string&) { outcome = answer; });
+        world.Frame();
+        return outcome;
+    };
+    auto guest = [](auto answered) { CloudAuth::Current().SignInAnonymously(answered); };
+    auto google = [](auto answered) { CloudAuth::Current().SignInWithGoogle("minji", answered); };
+    auto link = [](auto answered) { CloudAuth::Current().LinkGoogle("minji", answered); };
+    auto remove = [](auto answered) { CloudAuth::Current().DeleteUser(answered); };
+    auto id = [] { return CloudAuth::Current().CurrentUser()->id; };
+
+    EXPECT_FALSE(Cloud().CurrentUser());
+    EXPECT_EQ(after(guest), Outcome::Done);
+    std::string first = id();
+    Restart();
+    EXPECT_TRUE(Cloud().CurrentUser()->anonymous);
+    EXPECT_EQ(id(), first);
+
+    EXPECT_EQ(after(link), Outcome::Done);
+    EXPECT_EQ(id(), first);
+    EXPECT_FALSE(Cloud().CurrentUser()->anonymous);
+    Cloud().SignOut();
+    Restart();
+    EXPECT_FALSE(Cloud().CurrentUser());
+
+    EXPECT_EQ(after(guest), Outcome::Done);
+    EXPECT_NE(id(), first);
+    EXPECT_EQ(after(link), Outcome::Failed);
+    EXPECT_TRUE(Cloud().CurrentUser()->anonymous);
+    EXPECT_EQ(after(google), Outcome::Done);
+    EXPECT_EQ(id(), first);
+    EXPECT_EQ(after(remove), Outcome::Done);
+    Restart();
+    EXPECT_FALSE(Cloud().CurrentUser());
+}
+
+TEST_F(CloudTest, TheGatewayFollowsTheProgramUnlessAnOperatorDecides) {
+    const CloudNode version{"login", {"GATE_WAY", "__connect_info", "version_info", "main_version"}};
+    EXPECT_EQ(Cloud().Stored(version), Value("1.0.0"));
+    Restart();
+    engine::Get<engine::Device>().AppVersion = "1.0.1";
+    EXPECT_EQ(Cloud().Stored(version), Value("1.0.1"));
+    Cloud().Write(version, "2.0.0");
+    Restart();
+    EXPECT_EQ(Cloud().Stored(version), Value("2.0.0"));
+}
