@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/draw/Painter.h"
 #include "engine/objects/ObjectTree.h"
 #include "engine/routines/Scheduler.h"
 
@@ -49,6 +50,7 @@ App::App(AppOptions options) : options_(std::move(options)) {
     if (options_.seed) Random::Seed(options_.seed);
     Get<routines::Scheduler>();
     Get<ObjectTree>();
+    if (options_.mode != ShowMode::Headless) Get<Painter>();
 }
 
 App::~App() {

@@ -1,0 +1,112 @@
+#include "engine/draw/Fonts.h"
+
+#include <ft2build.h>
+
+#include "engine/assets/Catalogue.h"
+#include "engine/core/Log.h"
+#include FT_FREETYPE_H
+#include FT_GLYPH_H
+#include FT_STROKER_H
+
+#include <cmath>
+#include <stdexcept>
+#include <unordered_map>
+
+namespace engine {
+
+namespace {
+
+// Where there is no face: wide letters of East Asia, narrow ones elsewhere.
+float EstimatedAdvance(char32_t letter) {
+    if (letter == ' ') return 0.3f;
+    return letter >= 0x1100 ? 0.92f : 0.56f;
+}
+
+FT_F26Dot6 ToFixed(float pixels) { return static_cast<FT_F26Dot6>(std::lround(pixels * 64)); }
+
+}  // namespace
+
+struct Fonts::Impl {
+    struct Letter {
+        FT_Face face = nullptr;
+        FT_UInt index = 0;
+        float advance = 0;
+    };
+
+    FT_Library library = nullptr;
+    FT_Stroker stroker = nullptr;
+    std::vector<FT_Face> faces[2];  // regular, bold
+    std::unordered_map<char32_t, Letter> letters[2];
+
+    const Letter& Find(char32_t letter, bool bold) {
+        auto [place, isNew] = letters[bold].try_emplace(letter);
+        Letter& found = place->second;
+        if (!isNew) return found;
+        found.advance = EstimatedAdvance(letter);
+        for (bool kind : {bold, !bold})
+            for (FT_Face face : faces[kind])
+                if (FT_UInt index = FT_Get_Char_Index(face, letter)) {
+                    found.face = face;
+                    found.index = index;
+                    if (!FT_Load_Glyph(face, index, FT_LOAD_NO_SCALE))
+                        found.advance = static_cast<float>(face->glyph->metrics.horiAdvance) /
+                                        static_cast<float>(face->units_per_EM);
+                    return found;
+                }
+        return found;
+    }
+};
+
+Fonts::Fonts() : impl_(std::make_unique<Impl>()) {
+    if (FT_Init_FreeType(&impl_->library)) throw std::runtime_error("the font library does not start");
+    FT_Stroker_New(impl_->library, &impl_->stroker);
+    auto& catalogue = Get<Catalogue>();
+    for (const std::string& address : catalogue.Addresses("font")) {
+        FT_Face face = nullptr;
+        int number = catalogue.Find(address)->details["face"].AsInt();  // in a file of several faces
+        if (FT_New_Face(impl_->library, catalogue.FileOf(address).c_str(), number, &face))
+            Log::Error("Font", address + ": cannot be read");
+        else
+            impl_->faces[address != "Font/Regular"].push_back(face);
+    }
+}
+
+Fonts::~Fonts() {
+    FT_Stroker_Done(impl_->stroker);
+    FT_Done_FreeType(impl_->library);  // with all faces
+}
+
+float Fonts::Advance(char32_t letter, bool bold) { return impl_->Find(letter, bold).advance; }
+
+Fonts::Drawing Fonts::Draw(char32_t letter, bool bold, float size, float outline) {
+    Drawing drawing;
+    const Impl::Letter& found = impl_->Find(letter, bold);
+    if (!found.face) return drawing;
+    FT_Set_Char_Size(found.face, 0, ToFixed(size), 72, 72);
+    FT_Glyph glyph = nullptr;
+    if (FT_Load_Glyph(found.face, found.index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) ||
+        FT_Get_Glyph(found.face->glyph, &glyph))
+        return drawing;
+    if (outline > 0) {
+        FT_Stroker_Set(impl_->stroker, ToFixed(outline), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND,
+                       0);
+        FT_Glyph_StrokeBorder(&glyph, impl_->stroker, false, true);
+    }
+    if (!FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true)) {
+        auto* shape = reinterpret_cast<FT_BitmapGlyph>(glyph);
+        const FT_Bitmap& bitmap = shape->bitmap;
+        drawing.width = static_cast<int>(bitmap.width);
+        drawing.height = static_cast<int>(bitmap.rows);
+        drawing.left = shape->left;
+        drawing.top = shape->top;
+        drawing.alpha.reserve(bitmap.width * bitmap.rows);
+        for (unsigned row = 0; row < bitmap.rows; ++row) {
+            const uint8_t* from = bitmap.buffer + static_cast<ptrdiff_t>(row) * bitmap.pitch;
+            drawing.alpha.insert(drawing.alpha.end(), from, from + bitmap.width);
+        }
+    }
+    FT_Done_Glyph(glyph);
+    return drawing;
+}
+
+}  // namespace engine

@@ -1,0 +1,184 @@
+#include "engine/draw/TextLayout.h"
+
+#include <algorithm>
+#include <array>
+#include <optional>
+
+#include "engine/data/Utf8.h"
+#include "engine/draw/Fonts.h"
+
+namespace engine {
+
+namespace {
+
+// From the middle of a line down to its base line, as a share of the size: capitals and Korean syllables
+// stand in the middle then.
+constexpr float BaseLineDrop = 0.29f;
+
+struct Tag {
+    std::string name;   // "color", "/color"
+    std::string value;  // "#FF0000"
+    size_t length = 0;  // in the text
+};
+
+// The tag that begins at `at`; nothing when the angle bracket is only a letter. A tag without its closing
+// bracket ends with its word.
+std::optional<Tag> ReadTag(std::u32string_view text, size_t at) {
+    static constexpr std::array Known{"color", "b", "i", "u", "s", "size", "br"};
+    Tag tag;
+    size_t end = at + 1;
+    bool inValue = false;
+    for (; end < text.size() && text[end] != '>' && text[end] != '<' && text[end] != ' ' && text[end] != '\n';
+         ++end) {
+        char32_t letter = text[end];
+        if (letter >= 0x80) break;
+        if (letter == '=' && !inValue)
+            inValue = true;
+        else if (letter != '"' && letter != '\'')
+            (inValue ? tag.value : tag.name) += static_cast<char>(letter);
+    }
+    std::ranges::transform(tag.name, tag.name.begin(),
+                           [](char c) { return c >= 'A' && c <= 'Z' ? c + 32 : c; });
+    std::string_view plain = tag.name;
+    if (plain.starts_with('/')) plain.remove_prefix(1);
+    bool closed = end < text.size() && text[end] == '>';
+    if (std::ranges::find(Known, plain) == Known.end() || (!closed && plain.size() < 2)) return std::nullopt;
+    tag.length = end - at + (closed ? 1 : 0);
+    return tag;
+}
+
+bool IsBlank(char32_t letter) { return letter == ' ' || letter == '\t' || letter == 0x3000; }
+
+// Japanese and Chinese break between any two letters, Korean only between words.
+bool BreaksAnywhere(char32_t letter) {
+    return (letter >= 0x3040 && letter < 0x3130) || (letter >= 0x31F0 && letter < 0xA000) ||
+           (letter >= 0xF900 && letter < 0xFB00) || (letter >= 0x20000 && letter < 0x32000);
+}
+
+// These never begin a line.
+bool ClingsToWord(char32_t letter) {
+    static constexpr std::u32string_view Clinging =
+        U"、。，．：；？！）」』】》〉ー…·ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
+    return Clinging.find(letter) != Clinging.npos;
+}
+
+struct Letter {
+    TextLayout::Glyph glyph;
+    bool breaksLine = false;
+};
+
+std::vector<Letter> ReadLetters(std::string_view text, const TextStyle& style) {
+    std::vector<Letter> letters;
+    std::u32string all = FromUtf8(text);
+    std::vector<Color> colors;
+    int bold = 0;
+    for (size_t at = 0; at < all.size(); ++at) {
+        char32_t letter = all[at];
+        if (letter == '\r') continue;
+        if (letter == '<' && style.tags) {
+            if (auto tag = ReadTag(all, at)) {
+                at += tag->length - 1;
+                if (tag->name == "color")
+                    colors.push_back(
+                        Color::Parse(tag->value).value_or(colors.empty() ? style.color : colors.back()));
+                else if (tag->name == "/color" && !colors.empty())
+                    colors.pop_back();
+                else if (tag->name == "b")
+                    ++bold;
+                else if (tag->name == "/b")
+                    bold = std::max(bold - 1, 0);
+                else if (tag->name == "br")
+                    letters.push_back({{}, true});
+                continue;
+            }
+        }
+        Letter next;
+        next.breaksLine = letter == '\n';
+        next.glyph.letter = letter;
+        next.glyph.bold = style.bold || bold > 0;
+        if ((next.glyph.colored = !colors.empty())) next.glyph.color = colors.back();
+        letters.push_back(next);
+    }
+    return letters;
+}
+
+}  // namespace
+
+TextLayout::TextLayout(std::string_view text, const TextStyle& style, float width) {
+    auto& fonts = Get<Fonts>();
+    std::vector<Letter> letters = ReadLetters(text, style);
+    for (Letter& letter : letters) {
+        if (letter.breaksLine) continue;
+        letter.glyph.advance = (fonts.Advance(letter.glyph.letter, letter.glyph.bold) + style.letterSpacing +
+                                (IsBlank(letter.glyph.letter) ? style.wordSpacing : 0)) *
+                               style.size;
+    }
+
+    struct Line {
+        size_t begin, end;  // of glyphs_
+        float width, top;
+    };
+    std::vector<Line> lines;
+    bool wraps = style.wrap && width > 0;
+    float top = 0;
+    auto take = [&](size_t from, size_t to) {
+        Line line{glyphs_.size(), 0, 0, top};
+        float pen = 0;
+        for (size_t i = from; i < to; ++i) {
+            Glyph glyph = letters[i].glyph;
+            glyph.position = {pen, 0};
+            pen += glyph.advance;
+            if (!IsBlank(glyph.letter)) line.width = pen;  // blanks at the end take no part in aligning
+            glyphs_.push_back(glyph);
+        }
+        line.end = glyphs_.size();
+        lines.push_back(line);
+        top += style.lineSpacing * style.size;
+    };
+
+    size_t begin = 0, lastBreak = 0;  // `lastBreak`: where the line may end, nowhere when it equals `begin`
+    float pen = 0;
+    for (size_t i = 0; i < letters.size(); ++i) {
+        if (letters[i].breaksLine) {
+            take(begin, i);
+            top += style.paragraphSpacing * style.size;
+            begin = lastBreak = i + 1;
+            pen = 0;
+            continue;
+        }
+        char32_t letter = letters[i].glyph.letter;
+        if (i > begin && !ClingsToWord(letter) &&
+            (IsBlank(letters[i - 1].glyph.letter) || BreaksAnywhere(letter) ||
+             BreaksAnywhere(letters[i - 1].glyph.letter)))
+            lastBreak = i;
+        pen += letters[i].glyph.advance;
+        if (!wraps || pen <= width + 0.01f || IsBlank(letter) || i == begin) continue;
+        size_t end = lastBreak > begin ? lastBreak : i;
+        take(begin, end);
+        begin = lastBreak = end;
+        pen = 0;
+        for (size_t j = begin; j <= i; ++j) pen += letters[j].glyph.advance;
+    }
+    take(begin, letters.size());
+
+    for (const Line& line : lines) size_.x = std::max(size_.x, line.width);
+    size_.y = top;
+    lineCount_ = lines.size();
+    for (const Line& line : lines) {
+        float room = size_.x - line.width;
+        float shift = style.align == TextAlign::Left ? 0 : style.align == TextAlign::Center ? room / 2 : room;
+        float baseLine = line.top + (style.lineSpacing / 2 + BaseLineDrop) * style.size;
+        for (size_t i = line.begin; i < line.end; ++i) glyphs_[i].position += {shift, baseLine};
+    }
+}
+
+Vec2 TextLayout::PlaceIn(const Rect& box, const TextStyle& style) const {
+    Vec2 room = box.size - size_;
+    float right = style.align == TextAlign::Left ? 0 : style.align == TextAlign::Center ? room.x / 2 : room.x;
+    float down = style.vertical == TextVertical::Top      ? 0
+                 : style.vertical == TextVertical::Middle ? room.y / 2
+                                                          : room.y;
+    return {box.Min().x + right, box.Max().y - down};
+}
+
+}  // namespace engine

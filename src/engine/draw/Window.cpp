@@ -1,0 +1,95 @@
+#include "engine/draw/Window.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+
+#include "engine/core/Log.h"
+
+namespace engine {
+
+namespace {
+constexpr Vec2 Reference{1920, 1080};
+}
+
+Window::Window() {
+    const AppOptions& options = App::Current().Options();
+    pixels_ = {static_cast<float>(options.width), static_cast<float>(options.height)};
+    if (options.mode == ShowMode::Headless) return;
+
+    bool offscreen = options.mode == ShowMode::Offscreen;
+    if (offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) {
+        Log::Error("Window", std::string("there is no display: ") + SDL_GetError());
+        return;
+    }
+    window_ = SDL_CreateWindow("달무리 마녀", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
+                               options.height, offscreen ? 0 : SDL_WINDOW_RESIZABLE);
+    if (window_)
+        renderer_ = SDL_CreateRenderer(
+            window_, -1, SDL_RENDERER_ACCELERATED | (offscreen ? 0 : SDL_RENDERER_PRESENTVSYNC));
+    if (!renderer_)
+        Log::Error("Window", std::string("the game cannot be drawn here: ") + SDL_GetError());
+    else if (!offscreen)
+        SDL_SetWindowMinimumSize(window_, 640, 360);
+}
+
+Window::~Window() {
+    if (renderer_) SDL_DestroyRenderer(renderer_);
+    if (window_) SDL_DestroyWindow(window_);
+    if (App::Current().Options().mode != ShowMode::Headless) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+float Window::PixelsPerUnit() const {
+    return std::max(std::min(pixels_.x / Reference.x, pixels_.y / Reference.y), 0.01f);
+}
+
+Vec2 Window::ToScreen(Vec2 pixel) const {
+    return Vec2{pixel.x - pixels_.x / 2, pixels_.y / 2 - pixel.y} / PixelsPerUnit();
+}
+
+Vec2 Window::ToPixel(Vec2 screen) const {
+    return Vec2{pixels_.x / 2, pixels_.y / 2} + Vec2{screen.x, -screen.y} * PixelsPerUnit();
+}
+
+void Window::BeginFrame() {
+    if (!renderer_) return;
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) Hear(event);
+    int width = 0, height = 0;
+    SDL_GetRendererOutputSize(renderer_, &width, &height);
+    if (width > 0 && height > 0) pixels_ = {static_cast<float>(width), static_cast<float>(height)};
+}
+
+void Window::Wait(double seconds) {
+    SDL_Event event;
+    if (renderer_ && SDL_WaitEventTimeout(&event, static_cast<int>(seconds * 1000))) Hear(event);
+}
+
+void Window::Hear(const SDL_Event& event) {
+    if (event.type == SDL_QUIT) App::Current().RequestQuit();
+    if (event.type == SDL_WINDOWEVENT && App::Current().Options().mode == ShowMode::Window) {
+        switch (event.window.event) {
+            case SDL_WINDOWEVENT_MINIMIZED:
+            case SDL_WINDOWEVENT_HIDDEN:
+            case SDL_WINDOWEVENT_FOCUS_LOST:
+                SetAway(true);
+                break;
+            case SDL_WINDOWEVENT_FOCUS_GAINED:
+                SetAway(false);
+                break;
+            default:
+                break;
+        }
+    }
+    for (size_t i = 0; i < listeners_.size(); ++i) listeners_[i](event);
+}
+
+void Window::SetAway(bool away) {
+    if (away_ == away) return;
+    away_ = away;
+    App::Current().Pause(away);
+}
+
+}  // namespace engine
