@@ -2,6 +2,7 @@
 import csv
 import glob
 import os
+import re
 
 import roster
 from forms import LABELS
@@ -9,6 +10,7 @@ from products import Product
 
 PICTURES = "package-lock.json"  # stands for the packages that pictures come from
 
+EFFECTS = "content/sound/effects.txt"
 LOGOS = "content/art/logos.csv"
 CAST = ["content/art/cast.csv", PICTURES, *sorted(glob.glob("content/art/parts/*.svg"))]
 
@@ -32,7 +34,7 @@ FONTS = {
 
 
 def all_products():
-    return _kit() + _units() + _icons() + _fonts() + _forms() + _templates()
+    return _kit() + _units() + _icons() + _sounds() + _fonts() + _forms() + _templates()
 
 
 def _units():
@@ -74,6 +76,17 @@ def _icons():
                          ["content/kit/parts/logo-KOR.svg", *FONTS], logo) for logo in logos]
     return products + [Product("Illust_" + code, "icons:make_illustration", sources, {"code": code}, 1)
                        for code in codes]
+
+
+def _sounds():
+    products = []
+    for path in sorted(glob.glob("content/sound/music/*.txt")):
+        address = "Music/" + os.path.basename(path)[:-len(".txt")]
+        products.append(Product(address, "sound:make_music", [path], {"path": path, "address": address}, 20))
+    with open(EFFECTS, encoding="utf-8") as file:
+        names = re.findall(r"^\[(\w+)\]$", file.read(), re.MULTILINE)
+    return products + [Product("Sfx/" + name, "sound:make_effect", [EFFECTS], {"name": name, "address": "Sfx/" + name})
+                       for name in names]
 
 
 def _fonts():
