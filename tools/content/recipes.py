@@ -39,7 +39,11 @@ def all_products():
 
 def _units():
     sources = CAST + ["content/art/motions.json", "content/kit/parts/unit-shadow.svg"]
-    return [Product("AtlasPets", "skeletons:make_units", sources, {"kind": "pet", "address": "AtlasPets"}, 6),
+    scenes = [Product("scene " + path, "skeletons:make_scene", [path],
+                      {"path": path, "code": os.path.basename(path)[:-len(".json")], "label": "ui"})
+              for path in sorted(glob.glob("content/art/scenes/*.json"))]
+    return scenes + [
+            Product("AtlasPets", "skeletons:make_units", sources, {"kind": "pet", "address": "AtlasPets"}, 6),
             Product("AtlasMonsters", "skeletons:make_units", sources,
                     {"kind": "monster prop", "address": "AtlasMonsters"}, 6),
             Product("AtlasBosses", "skeletons:make_units", sources, {"kind": "boss", "address": "AtlasBosses"}, 9),

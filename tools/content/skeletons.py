@@ -181,3 +181,40 @@ def make_witch(folder, address):
              _slot("Book_page", "page"), _slot("Book", "book")]
     write_skeleton(folder, "witch", "character", [address], bones, slots, skins, motions("witch", 240, 1))
     write_atlas(folder, address, "character", sprites)
+
+
+# --- scenes: animated pieces of the interface and of the fight
+
+def make_scene(folder, path, code, label):
+    """A scene lists its pieces from back to front, each with its place and size, and moves them in animations."""
+    with open(path, encoding="utf-8") as file:
+        try:
+            scene = json.load(file)
+        except json.JSONDecodeError as error:
+            raise ContentError(f"{path}:{error.lineno}:{error.colno}: {error.msg}") from None
+    bones, slots, attachments = [_bone("root", "", 0, 0)], [], {}
+    for piece in scene["pieces"]:
+        name = piece["name"]
+        bones.append(_bone(name, "root", *piece["at"]))
+        count = piece.get("repeat", 1)
+        for number in range(count):
+            slot = name if count == 1 else f"{name}-{number + 1}"
+            x = (number - (count - 1) / 2) * piece.get("step", 0)
+            attachment = _attachment(piece["region"], piece.get("atlas", scene["atlas"]), x, 0, *piece["size"],
+                                     -piece.get("turn", 0))
+            slots.append({"name": slot, "bone": name, "attachment": slot, "color": piece.get("color", "FFFFFFFF")})
+            attachments[slot] = {slot: attachment}
+    animations = {}
+    for title, moves in scene["animations"].items():
+        animation = animations[title] = {"length": moves["length"], "bones": {}, "slots": {}}
+        for piece, tracks in moves["pieces"].items():
+            if all(bone["name"] != piece for bone in bones):
+                raise ContentError(f"{path}: animations.{title}: there is no piece '{piece}'")
+            tracks = dict(tracks)
+            if "color" in tracks:
+                colours = tracks.pop("color")
+                animation["slots"].update({slot["name"]: {"color": colours} for slot in slots if slot["bone"] == piece})
+            if tracks:
+                animation["bones"][piece] = tracks
+    atlases = list(dict.fromkeys(each["atlas"] for slot in attachments.values() for each in slot.values()))
+    write_skeleton(folder, code, label, atlases, bones, slots, {"default": attachments}, animations)
