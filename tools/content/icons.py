@@ -58,7 +58,9 @@ def _pet_ids():
 
 
 def _portrait(entry):
-    return cast.square(cast.unit(entry, round(CARD * 0.9 / 1.1)), CARD)
+    """The whole unit in a square that its longer side fills: cells and cards give it room of their own."""
+    picture = cast.layered(entry, 256)
+    return cast.square(cast.fitted(picture.crop(picture.getchannel("A").getbbox()), CARD), CARD)
 
 
 def make_items(folder):
@@ -92,9 +94,9 @@ def make_cards(folder):
                 sprites += [Sprite(f"{entry['code']}_{name}", skin) for name in (attribute, attribute.capitalize())]
     sprites += [Sprite(entry["code"], cast.item(entry, CARD)) for entry in roster.read("portrait")]
     for skin in roster.read_skins():
-        sprites.append(Sprite(skin[0], cast.square(cast.fitted(skeletons.witch_picture(skin), CARD - 8), CARD)))
+        sprites.append(Sprite(skin[0], cast.square(cast.fitted(skeletons.witch_picture(skin), CARD), CARD)))
         sprites.append(Sprite("portrait_" + skin[0], _head(skin)))
-    sprites.append(Sprite("witch", cast.square(cast.fitted(skeletons.witch_picture(), CARD - 8), CARD)))
+    sprites.append(Sprite("witch", cast.square(cast.fitted(skeletons.witch_picture(), CARD), CARD)))
     sprites += [Sprite(entry["code"], _disc(entry, SKILL)) for entry in roster.read("step")]
     crown = cast.emoji("1f451", cast.TABLE).resize((96, 96), Image.LANCZOS)
     sprites += [Sprite("BasicPortrait", _head()), Sprite("IconLord", crown)]

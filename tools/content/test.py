@@ -1,0 +1,127 @@
+#!/usr/bin/python3
+"""Tests of the content build: what would otherwise go wrong without a word."""
+import contextlib
+import io
+import json
+import os
+import sys
+import tempfile
+import unittest
+
+sys.dont_write_bytecode = True
+sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+
+import numpy  # noqa: E402
+from PIL import Image  # noqa: E402
+
+import atlas  # noqa: E402
+import forms  # noqa: E402
+import products  # noqa: E402
+import sound  # noqa: E402
+from products import ContentError, Folder, Product  # noqa: E402
+
+
+def write(path, text):
+    with open(path, "w", encoding="utf-8") as file:
+        file.write(text)
+
+
+class Rebuilding(unittest.TestCase):
+    def setUp(self):
+        self.home = tempfile.TemporaryDirectory()
+        self.addCleanup(self.home.cleanup)
+        self.addCleanup(os.chdir, os.getcwd())
+        os.chdir(self.home.name)
+        os.mkdir("content")
+        for name in ("a", "b"):
+            write(f"content/{name}.json", "{}")
+
+    def build(self, *names):
+        """Builds the named files. Returns exit code, number of parts made, and what was complained about."""
+        wanted = [Product(name, "forms:copy", [f"content/{name}.json"],
+                          {"path": f"content/{name}.json", "address": name, "kind": "json", "label": ""})
+                  for name in names]
+        said, complained = io.StringIO(), io.StringIO()
+        with contextlib.redirect_stdout(said), contextlib.redirect_stderr(complained):
+            code = products.build(wanted, "out")
+        return code, int(said.getvalue().split()[2]) if said.getvalue() else 0, complained.getvalue()
+
+    def manifest(self):
+        with open("out/manifest.json", encoding="utf-8") as file:
+            return json.load(file)["assets"]
+
+    def test_only_what_changed_is_made(self):
+        self.assertEqual(self.build("a", "b")[:2], (0, 2))
+        self.assertEqual(self.build("a", "b")[:2], (0, 0))
+        write("content/a.json", '{"new": 1}')
+        self.assertEqual(self.build("a", "b")[:2], (0, 1))
+        self.assertEqual(self.manifest()["a"]["size"], 10)
+        os.remove(os.path.join("out", self.manifest()["b"]["file"]))
+        self.assertEqual(self.build("a", "b")[:2], (0, 1))
+
+    def test_what_is_no_longer_wanted_goes(self):
+        self.build("a", "b")
+        file = os.path.join("out", self.manifest()["b"]["file"])
+        self.build("a")
+        self.assertEqual(list(self.manifest()), ["a"])
+        self.assertFalse(os.path.exists(file))
+
+    def test_a_fault_is_told_until_it_is_mended_and_stops_nothing_else(self):
+        write("content/b.json", "{]")
+        for _ in range(2):
+            code, _, complaint = self.build("a", "b")
+            self.assertEqual(code, 1)
+            self.assertIn("b.json:1:2", complaint)
+            self.assertEqual(list(self.manifest()), ["a"])
+        write("content/b.json", "{}")
+        self.assertEqual(self.build("a", "b")[0], 0)
+        self.assertEqual(list(self.manifest()), ["a", "b"])
+
+
+class Atlases(unittest.TestCase):
+    def test_every_sprite_comes_back_as_it_was_drawn(self):
+        random = numpy.random.default_rng(3)
+        pictures = {}
+        for number in range(120):
+            pixels = numpy.zeros((*random.integers(20, 400, 2), 4), numpy.uint8)
+            top, left = random.integers(0, 9, 2)  # clear edges are cut off in the atlas
+            pixels[top:-5, left:-3] = random.integers(1, 255, 4)
+            pictures[f"sprite-{number}"] = Image.fromarray(pixels, "RGBA")
+        pictures["same"] = pictures["sprite-7"]
+        with tempfile.TemporaryDirectory() as home:
+            atlas.write_atlas(Folder(home), "Test", "ui", [atlas.Sprite(*each) for each in pictures.items()])
+            with open(home + "/Test.json", encoding="utf-8") as file:
+                written = json.load(file)
+            pages = [Image.open(f"{home}/{page['file']}").convert("RGBA") for page in written["pages"]]
+            self.assertGreater(len(pages), 1)
+            for name, picture in pictures.items():
+                record = written["sprites"][name]
+                x, y, width, height = (record[key] for key in "xywh")
+                back = Image.new("RGBA", tuple(record["size"]))
+                back.paste(pages[record["page"]].crop((x, y, x + width, y + height)), tuple(record["offset"]))
+                self.assertEqual(back.tobytes(), picture.tobytes(), name)
+
+
+class Faults(unittest.TestCase):
+    def test_faults_name_file_and_place(self):
+        score = "tempo 100\nbeats 4\nform A\nsection A\nchords C | G\n"
+        cases = [
+            ("t.csv", "id,name\n1,a\n2\n", forms._check_table, ":3: 1 cells under 2 columns"),
+            ("t.csv", "id,id\n", forms._check_table, ":1: every column"),
+            ("t.json", '{"a": 1,\n "a": 2}', forms._check_json, "the name 'a' stands twice"),
+            ("t.txt", score + "flute 1 0 c5w | c5h\n", sound.Score, ":6: bar 2 has 2 beats instead of 4"),
+            ("t.txt", score + "flute 1 0 c5w\n", sound.Score, ":6: 1 bars over 2"),
+            ("t.txt", score + "kazoo 1 0 c5w\n", sound.Score, ":6: there is no instrument 'kazoo'"),
+        ]
+        with tempfile.TemporaryDirectory() as home:
+            for name, text, read, message in cases:
+                with self.subTest(message):
+                    write(f"{home}/{name}", text)
+                    with self.assertRaises(ContentError) as caught:
+                        read(f"{home}/{name}")
+                    self.assertTrue(str(caught.exception).startswith(f"{home}/{name}"))
+                    self.assertIn(message, str(caught.exception))
+
+
+if __name__ == "__main__":
+    unittest.main()
