@@ -70,7 +70,7 @@ def make_items(folder):
         picture = _portrait(entry)
         sprites += [Sprite(name, picture) for name in (ids.get(entry["code"]), entry["code"]) if name]
         stone = cast.Canvas(ITEM, 1)
-        stone.put(cast.emoji("1f52e", cast.TABLE), width=0.92)
+        stone.put(cast.emoji("1f52e", roster.TABLE), width=0.92)
         stone.put(picture, 0, -0.1, 0.56)
         sprites.append(Sprite(f"Ui_Icon_Pet_{entry['code']}_Soul_Stone", stone.image))
     write_atlas(folder, "AtlasItem", "ui", sprites + [Sprite("BasicPortrait", _head()), *_stars(), *_parts(ITEM_PARTS)])
@@ -98,7 +98,7 @@ def make_cards(folder):
         sprites.append(Sprite("portrait_" + skin[0], _head(skin)))
     sprites.append(Sprite("witch", cast.square(cast.fitted(skeletons.witch_picture(), CARD), CARD)))
     sprites += [Sprite(entry["code"], _disc(entry, SKILL)) for entry in roster.read("step")]
-    crown = cast.emoji("1f451", cast.TABLE).resize((96, 96), Image.LANCZOS)
+    crown = cast.emoji("1f451", roster.TABLE).resize((96, 96), Image.LANCZOS)
     sprites += [Sprite("BasicPortrait", _head()), Sprite("IconLord", crown)]
     write_atlas(folder, "AtlasCharacterCard", "ui", sprites + list(_parts(CARD_PARTS)))
 
@@ -180,7 +180,7 @@ def make_frames(folder):
 def make_screen_pictures(folder):
     """What single screens hold: trophies, ranks of expeditions, word marks, banners."""
     def emoji(code, size=128):
-        return cast.emoji(code, cast.TABLE).resize((size, size), Image.LANCZOS)
+        return cast.emoji(code, roster.TABLE).resize((size, size), Image.LANCZOS)
 
     sprites = list(_parts(SCREEN_PARTS))
     for name, code in {"IconTrophy1st": "1f947", "IconTrophy2nd": "1f948", "IconTrophy3rd": "1f949",
@@ -223,19 +223,19 @@ def _banner(entry, width, height):
 
 
 def _cropped(image, width, height):
-    """The middle of a picture, moved a little to the left to leave room on the right."""
+    """The middle of a picture."""
     left, top = (image.width - width) // 2, (image.height - height) // 2
     return image.crop((left, top, left + width, top + height))
 
 
 # --- shots and what flies off them
 
+# To be tinted: what particles are made of.
 WHITE_SHAPES = {"drop": "drop", "flame": "flame", "leaf": "linden-leaf", "snow": "snowflake-2", "heart": "hearts",
                 "bolt": "lightning-trio", "slash": "claw-slashes", "moon": "moon", "star": "round-star",
                 "note": "musical-notes", "skull": "skull-crossed-bones", "feather": "feather", "sun": "sun"}
-SHOTS = {"water": ("#6FB8FF", "drop"), "fire": ("#FF9A4A", "flame"), "nature": ("#8CE078", "linden-leaf"),
-         "light": ("#FFDF6A", "sun"), "dark": ("#C79BFF", "moon"), "magic": ("#7FC4FF", "round-star"),
-         "monster": ("#FF6A8C", "round-star")}
+SHOTS = {"water": "#6FB8FF", "fire": "#FF9A4A", "nature": "#8CE078", "light": "#FFDF6A", "dark": "#C79BFF",
+         "magic": "#7FC4FF", "monster": "#FF6A8C"}
 
 
 def _soft(name, *stops):
@@ -250,14 +250,15 @@ def _shot(colour):
     return vector.shape(
         f'<defs>{_soft("glow", (0, colour, 0.95), (0.45, colour, 0.5), (1, colour, 0))}'
         f'{_soft("core", (0, "#fff", 1), (0.5, "#fff", 0.9), (1, _mixed(colour, "#FFFFFF", 0.6), 0))}</defs>'
-        f'<ellipse cx="96" cy="66" rx="96" ry="17" fill="url(#glow)"/><circle cx="150" cy="60" r="60" fill="url(#glow)"/>'
+        f'<ellipse cx="96" cy="66" rx="96" ry="17" fill="url(#glow)"/>'
+        f'<circle cx="150" cy="60" r="60" fill="url(#glow)"/>'
         f'<circle cx="150" cy="60" r="26" fill="url(#core)"/><path d="{spark}" fill="#fff"/>', 212, 120, "0 0 212 120")
 
 
 def make_shots(folder):
     sprites = [Sprite(entry["code"], _disc(entry, 72)) for entry in roster.read("launcher")]
     sprites += [Sprite(entry["code"], cast.item(entry, 72)) for entry in roster.read("bullet")]
-    sprites += [Sprite("bullet_" + name, _shot(colour)) for name, (colour, _) in SHOTS.items()]
+    sprites += [Sprite("bullet_" + name, _shot(colour)) for name, colour in SHOTS.items()]
     sprites += [Sprite("white_" + name, vector.icon(icon, 64)) for name, icon in WHITE_SHAPES.items()]
     sprites += [
         Sprite("white_ring", vector.shape(f'<defs>{_soft("r", (0.6, "#fff", 0), (0.86, "#fff", 0.9), (1, "#fff", 0))}'
@@ -309,8 +310,8 @@ def make_logo(folder, language, text, font):
         # Letters as large as the width allows.
         wide = all(ord(letter) > 0x2000 for letter in text)
         size = min(170, 690 / len(text) / (0.94 if wide else 0.5))
-        letters = (f'<text x="505" y="{165 + size * 0.36}" text-anchor="middle" font-family="{font}" font-weight="bold" '
-                   f'font-size="{size}" stroke-linejoin="round" ')
+        letters = (f'<text x="505" y="{165 + size * 0.36}" text-anchor="middle" font-family="{font}" '
+                   f'font-weight="bold" font-size="{size}" stroke-linejoin="round" ')
         moon = '<path d="M150 22A130 130 0 1 0 262 222A112 112 0 1 1 150 22Z" '
         rims = "".join(f'{letters} fill="{colour}" stroke="{colour}" stroke-width="{width}" {more}>{text}</text>'
                        for colour, width, more in (("#1B1236", 44, ""), ("#6A3FC0", 26, 'transform="translate(0 5)"'),
@@ -322,7 +323,8 @@ def make_logo(folder, language, text, font):
             f'<stop offset="1" stop-color="#FFB93C"/></linearGradient><linearGradient id="honey" '
             f'gradientUnits="userSpaceOnUse" x1="0" y1="{top}" x2="0" y2="{bottom}"><stop offset="0" '
             f'stop-color="#FFF3B8"/><stop offset="0.5" stop-color="#FFC93C"/><stop offset="1" stop-color="#F0782E"/>'
-            f'</linearGradient></defs>{moon} fill="#1B1236" stroke="#1B1236" stroke-width="26" stroke-linejoin="round"/>'
+            f'</linearGradient></defs>'
+            f'{moon} fill="#1B1236" stroke="#1B1236" stroke-width="26" stroke-linejoin="round"/>'
             f'{moon} fill="url(#moon)"/>{rims}{letters} fill="url(#honey)">{text}</text>',
             900, 300, "0 0 900 300", f"{LOGOS}: {language}")
     name = f"Title_Logo_{language}"

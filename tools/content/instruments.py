@@ -39,7 +39,7 @@ INSTRUMENTS = {
     "clarinet": Instrument(_harmonics(9, 1.25, 9, 0.12), 0.035, 0.09, True, 0.0015, room=0.3),
     "brass": Instrument(_harmonics(10, 1.15, 9), 0.045, 0.12, True, 0.002, (0.9985, 1.0015), room=0.35, level=1.6),
     "violin": Instrument(_harmonics(12, 1.2, 9), 0.06, 0.14, True, 0.005, (0.998, 1.0, 1.002), room=0.45, level=1.7),
-    "cello": Instrument(_harmonics(9, 1.2, 0.6), 0.012, 0.08, False, 0, (0.999, 1.001), lowest=43, room=0.25, level=0.8),
+    "cello": Instrument(_harmonics(9, 1.2, 0.6), 0.012, 0.08, voices=(0.999, 1.001), lowest=43, room=0.25, level=0.8),
     "strings": Instrument(_harmonics(7, 1.5, 9), 0.3, 0.5, True, 0.002, (0.997, 1.0, 1.003), room=0.5, level=0.5),
     "choir": Instrument(((1, 1, 9), (2, 0.5, 9), (3, 0.32, 9), (4, 0.1, 9), (5, 0.04, 9)), 0.35, 0.6, True, 0.004,
                         (0.996, 1.0, 1.004), room=0.6, level=0.45),
@@ -78,7 +78,8 @@ def note(name, pitch, seconds):
         sound *= numpy.clip((length - time) / instrument.release, 0, 1) ** 1.5
     else:
         sound *= numpy.clip((length - time) / 0.05, 0, 1)
-    return sound / sum(level for _, level, _ in instrument.partials) / len(instrument.voices) ** 0.5 * 1.6 * instrument.level
+    loudest = sum(level for _, level, _ in instrument.partials) * len(instrument.voices) ** 0.5
+    return sound * (1.6 * instrument.level / loudest)
 
 
 def noise(samples, centre, width, random):

@@ -6,7 +6,7 @@ import re
 
 import roster
 from forms import LABELS
-from products import Product
+from products import ContentError, Product
 
 PICTURES = "package-lock.json"  # stands for the packages that pictures come from
 
@@ -20,11 +20,12 @@ FORMS = [
     ("waves", "json", "Wave/{name}.json", "wave"),
     ("texts", "text", "Text/{name}.json", ""),
     ("notices", "json", "IngameNotice/{name}.json", "ingame_notice"),
+    ("built-in", "text", "{name}", ""),  # policies and the like: there before anything is fetched
     ("clips", "clip", "{name}", "ui"),
     ("effects", "effect", "{name}", "vfx"),
 ]
 
-# Address, file of Debian's packages, face in the file.
+# File from Debian's packages → addresses, each with its face in the file.
 FONTS = {
     "/usr/share/fonts/truetype/nanum/NanumSquareRoundB.ttf": {"Font/Bold": 0},
     "/usr/share/fonts/truetype/nanum/NanumSquareRoundR.ttf": {"Font/Regular": 0},
@@ -34,6 +35,8 @@ FONTS = {
 
 
 def all_products():
+    if not os.path.isdir("node_modules/@lobehub"):
+        raise ContentError("node_modules: the pictures are not there yet; 'npm ci' fetches them")
     return _kit() + _units() + _icons() + _sounds() + _fonts() + _forms() + _templates()
 
 
@@ -42,19 +45,18 @@ def _units():
     scenes = [Product("scene " + path, "skeletons:make_scene", [path],
                       {"path": path, "code": os.path.basename(path)[:-len(".json")], "label": "ui"})
               for path in sorted(glob.glob("content/art/scenes/*.json"))]
-    return scenes + [
-            Product("AtlasPets", "skeletons:make_units", sources, {"kind": "pet", "address": "AtlasPets"}, 6),
-            Product("AtlasMonsters", "skeletons:make_units", sources,
-                    {"kind": "monster prop", "address": "AtlasMonsters"}, 6),
-            Product("AtlasBosses", "skeletons:make_units", sources, {"kind": "boss", "address": "AtlasBosses"}, 9),
-            Product("AtlasWitch", "skeletons:make_witch", sources + ["content/art/witch-skins.csv"],
-                    {"address": "AtlasWitch"}, 9)]
+    atlases = [("AtlasPets", "pet", 6), ("AtlasMonsters", "monster prop", 6), ("AtlasBosses", "boss", 9)]
+    units = [Product(address, "skeletons:make_units", sources, {"kind": kind, "address": address}, weight)
+             for address, kind, weight in atlases]
+    witch = Product("AtlasWitch", "skeletons:make_witch", sources + ["content/art/witch-skins.csv"],
+                    {"address": "AtlasWitch"}, 9)
+    return scenes + units + [witch]
 
 
 def _kit():
     parts = sorted(glob.glob("content/kit/parts/*.svg"))
-    products = [Product("AtlasKit", "kit:make_atlas", parts + ["content/kit/parts.csv", "content/kit/icons.txt", PICTURES],
-                      weight=8)]
+    lists = ["content/kit/parts.csv", "content/kit/icons.txt", PICTURES]
+    products = [Product("AtlasKit", "kit:make_atlas", parts + lists, weight=8)]
     for path in sorted(glob.glob("content/kit/backgrounds/*.svg")):
         products.append(Product(path, "kit:make_background", [path], {"path": path}, weight=2))
     return products

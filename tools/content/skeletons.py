@@ -136,8 +136,20 @@ def witch_picture(skin=None):
     canvas = cast.Canvas(256)
     canvas.put(robe, (-126 + 239 / 2) / 256, (79 + robe.height / 2) / 256, 239 / 256)
     canvas.put(portrait)
-    canvas.put(cast.enlarged(cast.emoji("1f9f9", cast.TABLE), 512), -10 / 256, 157 / 256, 396 / 256, 36, behind=True)
+    canvas.put(cast.enlarged(cast.emoji("1f9f9", roster.TABLE), 512), -10 / 256, 157 / 256, 396 / 256, 36, behind=True)
     return canvas.image.crop(canvas.image.getchannel("A").getbbox())
+
+
+def _page(emblem):
+    """A loose page that shows what the book is about."""
+    sheet = vector.shape('<path d="M20 10H66L82 26V90H20Z" fill="#17112E" stroke="#17112E" stroke-width="8" '
+                         'stroke-linejoin="round"/><path d="M20 10H66L82 26V90H20Z" fill="#FFF8EC" stroke="#FFF8EC" '
+                         'stroke-width="3" stroke-linejoin="round"/><path d="M66 10V26H82Z" fill="#D9C6AE"/>',
+                         96, 96, "0 0 100 100")
+    canvas = cast.Canvas(96, 1)
+    canvas.put(sheet)
+    canvas.put(cast.emoji(emblem, roster.TABLE), 0.01, 0.04, 0.44)
+    return canvas.image
 
 
 def _leans_left(picture):
@@ -160,11 +172,15 @@ def make_witch(folder, address):
             "robe": {"robe": _attachment(f"{name}_robe", address, 0, 61.5, 239 * pixel, robe.height * pixel)},
             "portrait": {"portrait": _attachment(f"{name}_portrait", address, 4, 160, 150, 150)}}
     # What she flies on and reads is a square picture, so that one can stand in for another.
-    things = {"broom": ("1f9f9", 464), "Book": ("1f4d6", 128), "Book_page": ("1f4c4", 96)}
+    things = {"broom": ("1f9f9", 464), "Book": ("1f4d6", 128)}
     for name, (code, size) in things.items():
-        picture = cast.enlarged(cast.emoji(code, cast.TABLE), 512)
+        picture = cast.enlarged(cast.emoji(code, roster.TABLE), 512)
         sprites.append(Sprite(name, picture.resize((size, size), Image.LANCZOS), 2))
+    sprites.append(Sprite("Book_page", _page("1f319"), 2))
     for entry in roster.read("staff", "book"):
+        if entry["kind"] == "book":
+            emblem = entry["overlay"].split()[0]
+            sprites.append(Sprite(entry["code"].replace("book_", "book_page_"), _page(emblem), 2))
         picture = cast.item(entry, 400 if entry["kind"] == "staff" else 128)
         if entry["kind"] == "staff" and _leans_left(picture):
             picture = picture.transpose(Image.FLIP_LEFT_RIGHT)
@@ -176,7 +192,7 @@ def make_witch(folder, address):
         "Book": {"Book": _attachment("Book", address, 0, 0, 60, 60, 8)},
         "Book_page": {"Book_page": _attachment("Book_page", address, 0, 0, 36, 36, -14)}}
     bones = [_bone("root", "", 0, -120), _bone("body", "root", 0, 0), _bone("broom", "root", 0, 0),
-             _bone("book", "root", 98, 178), _bone("page", "root", 66, 214)]
+             _bone("book", "root", 100, 174), _bone("page", "root", 130, 216)]
     slots = [_slot("shadow", "root"), _slot("broom", "broom"), _slot("robe", "body"), _slot("portrait", "body"),
              _slot("Book_page", "page"), _slot("Book", "book")]
     write_skeleton(folder, "witch", "character", [address], bones, slots, skins, motions("witch", 240, 1))
