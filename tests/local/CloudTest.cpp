@@ -105,7 +105,8 @@ TEST_F(CloudTest, AnUpdateIsStoredWholeOrNotAtAll) {
     for (const char* name : {"", "a.b", "a#", "$a", "[a", "a]", "a/b", "a\n"}) {
         Cloud().Update("shard0", {{{"a"}, 1}, {{name}, 2}}, Note("path"));
         Cloud().Update("shard0", {{{"a"}, 1}, {{"b"}, ValueMap{{name, 2}}}}, Note("key"));
-        EXPECT_THAT(Frame(), ElementsAre("path failed", "key failed")) << name;
+        Cloud().Read(Root.Child(name), NoteRead("read"));
+        EXPECT_THAT(Frame(), ElementsAre("path failed", "key failed", "read failed")) << name;
     }
     EXPECT_EQ(engine::WriteJson(Cloud().Stored(Root)), R"({"a":{"y":{"z":3}}})");
 }

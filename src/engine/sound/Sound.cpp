@@ -71,17 +71,17 @@ struct Sound::Impl {
             music = Mix_LoadMUS(file.c_str());
             Mix_VolumeMusic(MixerVolume(volume));
             if (music && Mix_PlayMusic(music, loop ? -1 : 1) == 0) return Music;
-        } else {
-            auto known = chunks.find(clip);
-            if (known == chunks.end()) known = chunks.emplace(clip, Mix_LoadWAV(file.c_str())).first;
-            if (known->second) {
-                int channel = Mix_PlayChannel(-1, known->second, loop ? -1 : 0);
-                if (channel >= 0) Mix_Volume(channel, MixerVolume(volume));
-                return channel;
-            }
+            Log::Warn("Sound", "'" + clip + "' cannot be played: " + Mix_GetError());
+            return NoChannel;
         }
-        Log::Warn("Sound", "'" + clip + "' cannot be played: " + Mix_GetError());
-        return NoChannel;
+        auto [known, added] = chunks.try_emplace(clip, nullptr);
+        if (added) {
+            known->second = Mix_LoadWAV(file.c_str());
+            if (!known->second) Log::Warn("Sound", "'" + clip + "' cannot be played: " + Mix_GetError());
+        }
+        int channel = known->second ? Mix_PlayChannel(-1, known->second, loop ? -1 : 0) : NoChannel;
+        if (channel >= 0) Mix_Volume(channel, MixerVolume(volume));
+        return channel;
     }
 
     void End(const Playing& voice) {
@@ -115,6 +115,7 @@ void Sound::Play(const AudioSource& source, const std::string& clip, bool own, b
     if (own) impl_->EndIf([&](const auto& voice) { return voice.source == &source && voice.own; });
     float volume = source.Mute() ? 0 : source.Volume();
     int channel = impl_->Begin(clip, loop, volume);
+    if (impl_->heard && channel == NoChannel) return;
     impl_->playing.push_back(
         {&source, clip, own, loop, volume, channel, Time::SinceStart() + UnheardSeconds});
 }

@@ -14,11 +14,17 @@ using engine::ValueMap;
 
 namespace {
 
-bool IsName(std::string_view name) {
-    return !name.empty() && std::ranges::none_of(name, [](unsigned char letter) {
-        return letter < 0x20 || letter == 0x7F ||
-               std::string_view(".#$[]/").find(static_cast<char>(letter)) != std::string_view::npos;
-    });
+void CheckName(std::string_view name) {
+    auto refused = [](char letter) {
+        auto code = static_cast<unsigned char>(letter);
+        return code < 0x20 || code == 0x7F ||
+               std::string_view(".#$[]/").find(letter) != std::string_view::npos;
+    };
+    bool allowed = !name.empty() && std::ranges::none_of(name, refused);
+    if (!allowed) throw std::invalid_argument("a name that is not allowed");
+}
+void CheckNames(const CloudPath& path) {
+    for (const std::string& name : path) CheckName(name);
 }
 
 // Children named by whole numbers come first, by value; then the others by their letters.
@@ -165,7 +171,7 @@ struct CloudTree::Impl {
     bool Store(const std::string& database, const std::string& path, const Value& value) {
         bool stored = false;
         auto child = [&](const std::string& name, const Value& member) {
-            if (!IsName(name)) throw std::invalid_argument("a name that is not allowed");
+            CheckName(name);
             stored |= Store(database, path.empty() ? name : path + "/" + name, member);
         };
         if (value.IsMap()) {
@@ -180,7 +186,7 @@ struct CloudTree::Impl {
     }
 
     void Replace(const std::string& database, const CloudDatabase::Change& change) {
-        if (!IsPath(change.path)) throw std::invalid_argument("a name that is not allowed");
+        CheckNames(change.path);
         std::string path = Joined(change.path, change.path.size()), first = FirstBelow(path),
                     after = AfterBelow(path);
         removeOne.Bind(1, database).Bind(2, path).Step();
@@ -197,11 +203,8 @@ struct CloudTree::Impl {
 CloudTree::CloudTree(const std::filesystem::path& file) : impl_(std::make_unique<Impl>(file)) {}
 CloudTree::~CloudTree() = default;
 
-bool CloudTree::IsPath(const CloudPath& path) {
-    return std::ranges::all_of(path, [](const std::string& name) { return IsName(name); });
-}
-
 Value CloudTree::Read(const std::string& database, const CloudPath& path) const {
+    CheckNames(path);
     std::string whole = Joined(path, path.size()), first = FirstBelow(whole), after = AfterBelow(whole);
     Statement& one = impl_->one.Bind(1, database).Bind(2, whole);
     if (one.Step()) {

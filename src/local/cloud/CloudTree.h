@@ -16,11 +16,10 @@ public:
     explicit CloudTree(const std::filesystem::path& file);  // throws when it cannot be opened
     ~CloudTree();
 
+    // Throws for a name that is not allowed and when the file cannot be read.
     engine::Value Read(const std::string& database, const CloudPath& path) const;
     // All or nothing, also when the process dies meanwhile. An error text when nothing was changed.
     std::string Apply(const std::string& database, std::span<const CloudDatabase::Change> changes);
-
-    static bool IsPath(const CloudPath& path);
 
 private:
     struct Impl;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <stdexcept>
 #include <thread>
 
 #include "engine/core/Log.h"
@@ -124,11 +125,9 @@ void LocalCloud::Perform(Operation& operation) {
         return;
     }
     if (operation.answerIsLost) return;
-    bool read = !operation.fails && tree_ &&
-                (operation.node.path == ConnectionState || CloudTree::IsPath(operation.node.path));
-    answers_.push_back([read, answered = operation.read, value = read ? Current(operation.node) : Value()] {
-        answered(read, value);
-    });
+    std::optional<Value> value = operation.fails ? std::nullopt : Look(operation.node);
+    answers_.push_back(
+        [value, answered = operation.read] { answered(value.has_value(), value.value_or(Value())); });
 }
 
 bool LocalCloud::Apply(const std::string& database, const std::vector<Change>& changes) {
@@ -147,18 +146,20 @@ bool LocalCloud::Apply(const std::string& database, const std::vector<Change>& c
     return true;
 }
 
-// --- listeners
-
-Value LocalCloud::Current(const CloudNode& node) const {
+std::optional<Value> LocalCloud::Look(const CloudNode& node) const {
     if (node.path == ConnectionState) return connected_;
-    return tree_ ? tree_->Read(node.database, node.path) : Value();
+    try {
+        if (!tree_) throw std::runtime_error("there is no database");
+        return tree_->Read(node.database, node.path);
+    } catch (const std::exception& error) {
+        engine::Log::Error("LocalCloud", std::string("a node cannot be read: ") + error.what());
+        return std::nullopt;
+    }
 }
 
+// --- listeners
+
 int LocalCloud::Listen(const CloudNode& node, Listener listener) {
-    if (node.path != ConnectionState && !CloudTree::IsPath(node.path)) {
-        engine::Log::Error("LocalCloud", "a listener is refused: a name that is not allowed");
-        return 0;
-    }
     listener.node = node;
     listeners_[++lastListener_] = std::move(listener);
     Operation operation(Operation::Kind::Listen, node);
@@ -169,34 +170,34 @@ int LocalCloud::Listen(const CloudNode& node, Listener listener) {
 
 int LocalCloud::ListenValue(const CloudNode& node, ValueListener listener) {
     Listener made;
-    made.value = std::move(listener);
+    made.hear = [listener = std::move(listener)](const std::string&, const Value& value) { listener(value); };
     return Listen(node, std::move(made));
 }
 int LocalCloud::ListenChildAdded(const CloudNode& node, ChildListener listener) {
     Listener made;
-    made.child = std::move(listener);
+    made.hear = std::move(listener);
+    made.children = true;
     return Listen(node, std::move(made));
 }
 void LocalCloud::StopListening(int listener) { listeners_.erase(listener); }
 
 // Tells a listener what is new to it.
 void LocalCloud::Tell(int id, Listener& listener, bool first) {
-    Value now = Current(listener.node);
-    if (!first && now == listener.last) return;
-    Value before = std::exchange(listener.last, now);
+    std::optional<Value> now = Look(listener.node);
+    if (!now || (!first && *now == listener.last)) return;
+    Value before = std::exchange(listener.last, *now);
     listener.active = true;
-    auto tell = [this, id](auto give) {
-        answers_.push_back([this, id, give] {
+    auto tell = [this, id](const std::string& name, const Value& value) {
+        answers_.push_back([=, this] {
             auto found = listeners_.find(id);
             if (found == listeners_.end()) return;
-            Listener copy = found->second;  // it may end itself
-            give(copy);
+            auto hear = found->second.hear;  // a copy, because it may end itself
+            hear(name, value);
         });
     };
-    if (listener.value) return tell([now](const Listener& to) { to.value(now); });
-    for (const auto& [name, value] : now.GetMap())
-        if (first || !before.GetMap().Contains(name))
-            tell([name = name, value = value](const Listener& to) { to.child(name, value); });
+    if (!listener.children) return tell("", *now);
+    for (const auto& [name, value] : now->GetMap())
+        if (!before.GetMap().Contains(name)) tell(name, value);
 }
 
 // --- waiting and connection
@@ -224,7 +225,7 @@ void LocalCloud::SetConnected(bool connected) {
 
 // --- what others do
 
-Value LocalCloud::Stored(const CloudNode& node) const { return Current(node); }
+Value LocalCloud::Stored(const CloudNode& node) const { return Look(node).value_or(Value()); }
 bool LocalCloud::Write(const CloudNode& node, Value value) {
     return Apply(node.database, {{node.path, std::move(value)}});
 }

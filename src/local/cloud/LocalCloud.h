@@ -83,9 +83,9 @@ private:
     };
     struct Listener {
         CloudNode node;
-        ValueListener value;
-        ChildListener child;
-        bool active = false;  // has got its first values
+        ChildListener hear;     // the node's own value comes without a name
+        bool children = false;  // hears of new children instead of the node
+        bool active = false;    // has got its first values
         engine::Value last;
     };
     struct Fault {
@@ -98,7 +98,8 @@ private:
     void HandOut();
     void Perform(Operation& operation);
     bool Apply(const std::string& database, const std::vector<Change>& changes);
-    engine::Value Current(const CloudNode& node) const;
+    std::optional<engine::Value> Look(
+        const CloudNode& node) const;  // nothing, and one log line, when it fails
     void Tell(int id, Listener& listener, bool first);
     int Listen(const CloudNode& node, Listener listener);
     double Now() const;
