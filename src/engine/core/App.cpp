@@ -130,6 +130,7 @@ void App::Run(double seconds) {
 
 void App::Pause(bool paused) {
     Get<ObjectTree>().ForEachActive([=](Component& component) { component.OnApplicationPause(paused); });
+    ForServices([=](Service& service) { service.Pause(paused); });
 }
 
 void App::Quit() {

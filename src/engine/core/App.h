@@ -34,6 +34,7 @@ public:
     virtual void Animate(float /*delta*/) {}   // after Update and the routines, before LateUpdate
     virtual void Draw() {}
     virtual void EndFrame() {}
+    virtual void Pause(bool /*paused*/) {}     // the player leaves the program or comes back, after the components
     virtual void Quit() {}                     // before anything is torn down
 };
 

@@ -6,6 +6,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/crypto/Guid.h"
+#include "engine/draw/Window.h"
 
 namespace engine {
 
@@ -31,7 +32,7 @@ std::string SystemLanguage() {
 
 Device::Device() {
     const AppOptions& options = App::Current().Options();
-    ScreenChanged({static_cast<float>(options.width), static_cast<float>(options.height)});
+    ReadScreen();
 
     auto file = options.data / "device";
     if (auto known = options.data.empty() ? std::nullopt : ReadFile(file)) Identifier = *known;
@@ -45,6 +46,7 @@ Device::Device() {
 }
 
 void Device::BeginFrame() {
+    ReadScreen();
     if (HasWindow() && Time::RealSinceStart() >= readBatteryAt_) ReadBattery();
 }
 
@@ -57,8 +59,10 @@ void Device::ReadBattery() {
     Charging = state == SDL_POWERSTATE_CHARGING || state == SDL_POWERSTATE_CHARGED;
 }
 
-void Device::ScreenChanged(Vec2 pixels) {
-    Screen = pixels;
+void Device::ReadScreen() {
+    Vec2 pixels = Get<Window>().PixelSize();
+    if (windowPixels_ == pixels) return;
+    windowPixels_ = Screen = pixels;
     SafeArea = {{}, pixels};
 }
 

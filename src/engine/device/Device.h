@@ -15,12 +15,12 @@ class Device final : public Service {
 public:
     Device();
 
-    std::string Identifier;       // of this installation: made at its first start, kept in the data folder
+    std::string Identifier;  // of this installation: made at its first start, kept in the data folder
     std::string AppVersion = "1.0.0";  // of the running program
-    std::string Language = "ko";  // "ko", "ja", "en" …; Chinese with its script: "zh-Hans", "zh-Hant"
-    Vec2 Screen;                  // pixels of the window
-    Rect SafeArea;                // of them, free of notches; from the lower left corner
-    float Battery = 1;            // 0 to 1; -1 when the machine has none
+    std::string Language = "ko";       // "ko", "ja", "en" …; Chinese with its script: "zh-Hans", "zh-Hant"
+    Vec2 Screen;                       // pixels of the window
+    Rect SafeArea;                     // of them, free of notches; from the lower left corner
+    float Battery = 1;                 // 0 to 1; -1 when the machine has none
     bool Charging = false;
     bool NetworkReachable = true;  // services on this machine always are
     int FrameRate = 60;            // frames a second that the player wants
@@ -33,14 +33,14 @@ public:
 
     std::vector<std::string> OpenedPages;  // in this run
 
-    // Who owns the window tells its size.
-    void ScreenChanged(Vec2 pixels);
     void BeginFrame() override;
 
 private:
+    void ReadScreen();
     void ReadBattery();
 
     std::string clipboard_;
+    Vec2 windowPixels_;
     double readBatteryAt_ = 0;
 };
 

@@ -37,6 +37,9 @@ public:
         changed = !WriteFileSafely(path_, WriteJson(values, true));
         return !changed;
     }
+    void Pause(bool paused) override {
+        if (paused) Flush();
+    }
     void Quit() override { Flush(); }
 
     ValueMap values;

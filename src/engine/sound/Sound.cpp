@@ -14,8 +14,7 @@ namespace engine {
 
 namespace {
 
-constexpr int Voices = 48;            // short sounds at once; more are not heard
-constexpr double UnheardSeconds = 1;  // how long a sound counts as playing where nothing is heard
+constexpr int Voices = 48;  // short sounds at once; more are not heard
 constexpr int NoChannel = -1, Music = -2;
 
 int MixerVolume(float volume) { return static_cast<int>(std::lround(volume * MIX_MAX_VOLUME)); }
@@ -30,7 +29,7 @@ struct Sound::Impl {
         bool own, loop;
         float volume;
         int channel;
-        double until;  // without a channel
+        double until;  // where nothing is heard
     };
 
     std::vector<Playing> playing;
@@ -116,8 +115,9 @@ void Sound::Play(const AudioSource& source, const std::string& clip, bool own, b
     float volume = source.Mute() ? 0 : source.Volume();
     int channel = impl_->Begin(clip, loop, volume);
     if (impl_->heard && channel == NoChannel) return;
-    impl_->playing.push_back(
-        {&source, clip, own, loop, volume, channel, Time::SinceStart() + UnheardSeconds});
+    const AssetInfo* asset = Get<Catalogue>().Find(clip);
+    double until = Time::SinceStart() + (asset ? asset->details["seconds"].AsDouble() : 0);
+    impl_->playing.push_back({&source, clip, own, loop, volume, channel, until});
 }
 
 void Sound::Stop(const AudioSource& source) {
@@ -140,5 +140,16 @@ void Sound::Adjust(const AudioSource& source) {
 }
 
 void Sound::EndFrame() { std::erase_if(impl_->playing, Impl::HasEnded); }
+
+void Sound::Pause(bool paused) {
+    if (!impl_->heard) return;
+    if (paused) {
+        Mix_Pause(-1);
+        Mix_PauseMusic();
+    } else {
+        Mix_Resume(-1);
+        Mix_ResumeMusic();
+    }
+}
 
 }  // namespace engine

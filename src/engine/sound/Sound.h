@@ -32,6 +32,7 @@ public:
     void Adjust(const AudioSource& source);  // to its volume and mute
 
     void EndFrame() override;
+    void Pause(bool paused) override;
 
 private:
     struct Impl;
