@@ -1,11 +1,13 @@
-"""Packs sprites into atlas pages, with a grey and a white twin of each page."""
+"""Packs sprites into atlas pages."""
 from dataclasses import dataclass
 
 import numpy
 from PIL import Image
 
+from products import ContentError
+
 PAGE = 2048
-ROOM = 1  # repeated edge pixels around each sprite; neighbours are twice as far apart
+STEP = 4  # the game also draws from copies of a half and a quarter of the size: no pixel there may mix two sprites
 
 
 @dataclass
@@ -21,6 +23,8 @@ def write_atlas(folder, address, label, sprites):
     """Writes pages, twins and the list of sprites."""
     trimmed = []
     for sprite in sprites:
+        if max(sprite.image.size) > PAGE - 3 * STEP:
+            raise ContentError(f"{address}: the picture '{sprite.name}' is larger than a page")
         image = sprite.image
         box = (0, 0, *image.size) if sprite.border else image.getchannel("A").getbbox() or (0, 0, 1, 1)
         trimmed.append((sprite, image.crop(box), box))
@@ -30,14 +34,14 @@ def write_atlas(folder, address, label, sprites):
     boxes = {}
     for _, image, _ in trimmed:
         boxes.setdefault((image.size, image.tobytes()), len(boxes))
-    places, sizes = _pack([(width + 2 * ROOM, height + 2 * ROOM) for (width, height), _ in boxes])
+    places, sizes = _pack([tuple(_steps(length) + 2 * STEP for length in size) for size, _ in boxes])
     pages = [numpy.zeros((height, width, 4), numpy.uint8) for width, height in sizes]
     records = {}
     for sprite, image, box in trimmed:
         page, x, y = places[boxes[image.size, image.tobytes()]]
-        pixels = numpy.pad(spread_colour(numpy.asarray(image)), ((ROOM, ROOM), (ROOM, ROOM), (0, 0)), "edge")
+        pixels = _with_surroundings(sprite.image, box)
         pages[page][y:y + pixels.shape[0], x:x + pixels.shape[1]] = pixels
-        record = {"page": page, "x": x + ROOM, "y": y + ROOM, "w": image.width, "h": image.height,
+        record = {"page": page, "x": x + STEP, "y": y + STEP, "w": image.width, "h": image.height,
                   "offset": [box[0], box[1]], "size": list(sprite.image.size), "scale": sprite.scale}
         if sprite.border:
             record["border"] = list(sprite.border)
@@ -46,28 +50,25 @@ def write_atlas(folder, address, label, sprites):
         records[sprite.name] = record
 
     files = [address + ".json"]
-    page_records = []
     for index, page in enumerate(pages):
-        names = [f"{address}-{index}{twin}.png" for twin in ("", ".grey", ".white")]
-        for name, twin in zip(names, (page, grey(page), white(page))):
-            Image.fromarray(twin, "RGBA").save(folder.file(name), compress_level=3)
-        page_records.append({"file": names[0], "grey": names[1], "white": names[2],
-                             "width": page.shape[1], "height": page.shape[0]})
-        files += names
-    folder.write_json(files[0], {"pages": page_records, "sprites": dict(sorted(records.items()))})
+        files.append(f"{address}-{index}.png")
+        Image.fromarray(page, "RGBA").save(folder.file(files[-1]), compress_level=3)
+    folder.write_json(files[0], {
+        "pages": [{"file": name, "width": page.shape[1], "height": page.shape[0]}
+                  for name, page in zip(files[1:], pages)],
+        "sprites": dict(sorted(records.items()))})
     folder.asset(address, "atlas", label, files)
 
 
-def grey(pixels):
-    twin = pixels.copy()
-    twin[..., :3] = (pixels[..., :3] @ numpy.array([0.299, 0.587, 0.114]) + 0.5).astype(numpy.uint8)[..., None]
-    return twin
+def _steps(length):
+    return -(-length // STEP) * STEP
 
 
-def white(pixels):
-    twin = pixels.copy()
-    twin[..., :3] = 255
-    return twin
+def _with_surroundings(image, box):
+    """A part of a picture with what lies around it; past the picture's edge its last pixels go on."""
+    left, top, right, bottom = box
+    pixels = numpy.pad(numpy.asarray(image), ((STEP, 2 * STEP), (STEP, 2 * STEP), (0, 0)), "edge")
+    return spread_colour(pixels[top:top + _steps(bottom - top) + 2 * STEP, left:left + _steps(right - left) + 2 * STEP])
 
 
 def spread_colour(pixels, steps=2):
@@ -90,24 +91,18 @@ def spread_colour(pixels, steps=2):
 
 
 def _pack(sizes):
-    """Places boxes, given from high to low, in rows. Returns (page, x, y) of each, and the size of each page."""
-    places, pages = [], []
-    rows = []  # of all pages: page, y, height, next x
+    """Lets boxes, from high to low, sink as deep as they can. Returns (page, x, y) of each, and sizes of pages."""
+    places, pages = [], []  # a page is the height reached in each column, STEP pixels wide
     for width, height in sizes:
-        assert width <= PAGE and height <= PAGE, "a sprite is larger than a page"
-        # The lowest row that takes the box wastes least.
-        fitting = [row for row in rows if row[2] >= height and row[3] + width <= PAGE]
-        if fitting:
-            row = min(fitting, key=lambda each: each[2])
-        else:
-            page = next((index for index, page in enumerate(pages) if page[1] + height <= PAGE), None)
-            if page is None:
-                page = len(pages)
-                pages.append([0, 0])
-            row = [page, pages[page][1], height, 0]
-            pages[page][1] += height
-            rows.append(row)
-        places.append((row[0], row[3], row[1]))
-        row[3] += width
-        pages[row[0]][0] = max(pages[row[0]][0], row[3])
-    return places, [tuple(page) for page in pages]
+        columns = width // STEP
+        for number in range(len(pages) + 1):
+            if number == len(pages):
+                pages.append(numpy.zeros(PAGE // STEP, int))
+            reached = numpy.lib.stride_tricks.sliding_window_view(pages[number], columns).max(1)
+            at = int(reached.argmin())
+            y = int(reached[at])
+            if y + height <= PAGE:
+                break
+        pages[number][at:at + columns] = y + height
+        places.append((number, at * STEP, y))
+    return places, [(int(numpy.nonzero(page)[0][-1] + 1) * STEP, int(page.max())) for page in pages]

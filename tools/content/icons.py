@@ -12,7 +12,7 @@ from atlas import Sprite, write_atlas
 
 KIT = "content/kit/parts"
 ITEM = 144  # sizes in pixels
-CARD = 160
+CARD = 144
 SKILL = 120
 RANKS = "R U E L".split()
 ITEM_RANKS = "D C B A S SS SSS EX".split()

@@ -27,7 +27,7 @@ def _shapes():
                 border = [int(inset) for inset in row["border"].split()]
                 if len(border) not in (0, 4):
                     raise ValueError
-                yield row["part"], border, int(row["bleed"] or 0), int(row["scale"])
+                yield row["part"], border, int(row["bleed"] or 0), float(row["scale"])
             except ValueError:
                 raise ContentError(f"{TABLE}:{line}: border takes 4 numbers or none, bleed and scale one") from None
 

@@ -172,7 +172,7 @@ def make_witch(folder, address):
             "robe": {"robe": _attachment(f"{name}_robe", address, 0, 61.5, 239 * pixel, robe.height * pixel)},
             "portrait": {"portrait": _attachment(f"{name}_portrait", address, 4, 160, 150, 150)}}
     # What she flies on and reads is a square picture, so that one can stand in for another.
-    things = {"broom": ("1f9f9", 464), "Book": ("1f4d6", 128)}
+    things = {"broom": ("1f9f9", 448), "Book": ("1f4d6", 128)}
     for name, (code, size) in things.items():
         picture = cast.enlarged(cast.emoji(code, roster.TABLE), 512)
         sprites.append(Sprite(name, picture.resize((size, size), Image.LANCZOS), 2))
@@ -181,7 +181,7 @@ def make_witch(folder, address):
         if entry["kind"] == "book":
             emblem = entry["overlay"].split()[0]
             sprites.append(Sprite(entry["code"].replace("book_", "book_page_"), _page(emblem), 2))
-        picture = cast.item(entry, 400 if entry["kind"] == "staff" else 128)
+        picture = cast.item(entry, 384 if entry["kind"] == "staff" else 128)
         if entry["kind"] == "staff" and _leans_left(picture):
             picture = picture.transpose(Image.FLIP_LEFT_RIGHT)
         sprites.append(Sprite(entry["code"], picture, 2))
