@@ -1,11 +1,9 @@
-#include <sys/wait.h>
 #include <unistd.h>
-
-#include <csignal>
 
 #include "engine/device/Device.h"
 #include "local/cloud/CloudTree.h"
 #include "local/cloud/LocalCloud.h"
+#include "support/KilledProcess.h"
 #include "support/World.h"
 
 using namespace Kazven;
@@ -114,24 +112,14 @@ TEST_F(CloudTest, AnUpdateIsStoredWholeOrNotAtAll) {
 TEST(CloudTree, AKilledProcessLeavesNoHalfUpdate) {
     auto folder = std::filesystem::temp_directory_path() / ("cloud-" + std::to_string(getpid()));
     for (int kill = 1; kill <= 10; ++kill) {
-        int told[2];
-        ASSERT_EQ(pipe(told), 0);
-        pid_t player = fork();
-        if (player == 0) {
+        KillAfterSteps(kill, [&](const auto& stepDone) {
             CloudTree tree(folder / "cloud.db");
             for (int64_t number = 1;; ++number) {
                 std::vector<CloudDatabase::Change> changes;
                 for (int i = 0; i < 50; ++i) changes.push_back({{"records", std::to_string(i)}, number});
-                if (!tree.Apply("shard0", changes).empty() || write(told[1], "!", 1) != 1) _exit(1);
+                if (tree.Apply("shard0", changes).empty()) stepDone();
             }
-        }
-        char mark;
-        for (int i = 0; i < kill; ++i) ASSERT_EQ(read(told[0], &mark, 1), 1);
-        ::kill(player, SIGKILL);
-        waitpid(player, nullptr, 0);
-        close(told[0]);
-        close(told[1]);
-
+        });
         Value records = CloudTree(folder / "cloud.db").Read("shard0", {"records"});
         ASSERT_EQ(records.GetMap().Size(), 50u);
         EXPECT_GE(records["0"].AsLong(), kill);

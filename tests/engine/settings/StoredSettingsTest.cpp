@@ -1,9 +1,7 @@
-#include <sys/wait.h>
 #include <unistd.h>
 
-#include <csignal>
-
 #include "engine/settings/StoredSettings.h"
+#include "support/KilledProcess.h"
 #include "support/World.h"
 
 using namespace engine;
@@ -18,33 +16,20 @@ AppOptions In(const std::filesystem::path& folder) {
 
 std::string TextFor(int number) { return std::string(100000, 'x') + std::to_string(number); }
 
-// Writes for ever and tells after each time that it has.
-[[noreturn]] void WriteUntilKilled(const std::filesystem::path& folder, int tell) {
-    App app(In(folder));
-    for (int number = 1;; ++number) {
-        StoredSettings::SetInt("number", number);
-        StoredSettings::SetText("text", TextFor(number));
-        StoredSettings::Flush();
-        if (write(tell, "!", 1) != 1) _exit(1);
-    }
-}
-
 }  // namespace
 
 TEST(StoredSettings, AKilledWriterLeavesOneStateWhole) {
     std::filesystem::path folder =
         std::filesystem::temp_directory_path() / ("settings-" + std::to_string(getpid()));
     for (int kill = 1; kill <= 12; ++kill) {
-        int told[2];
-        ASSERT_EQ(pipe(told), 0);
-        pid_t writer = fork();
-        if (writer == 0) WriteUntilKilled(folder, told[1]);
-        char mark;
-        for (int i = 0; i < kill; ++i) ASSERT_EQ(read(told[0], &mark, 1), 1);
-        ::kill(writer, SIGKILL);
-        waitpid(writer, nullptr, 0);
-        close(told[0]);
-        close(told[1]);
+        KillAfterSteps(kill, [&](const auto& stepDone) {
+            App app(In(folder));
+            for (int number = 1;; ++number) {
+                StoredSettings::SetInt("number", number);
+                StoredSettings::SetText("text", TextFor(number));
+                if (StoredSettings::Flush()) stepDone();
+            }
+        });
 
         App app(In(folder));
         int number = StoredSettings::GetInt("number");
