@@ -224,7 +224,9 @@ def _write(folder, address, kind, track):
     """Same loudness for all, gently rounded peaks, then OGG."""
     track = track - track.mean(1, keepdims=True)
     level = numpy.sqrt((track ** 2).mean()) if kind == "music" else numpy.abs(track).max() / 4.2
-    track = numpy.tanh(track / level * 0.13 * 1.1) / 1.1
+    track = track / level * 0.12
+    size = numpy.abs(track)
+    track = numpy.where(size < 0.7, track, numpy.sign(track) * (0.7 + 0.28 * numpy.tanh((size - 0.7) / 0.28)))
     pcm = (track.T * 32000).astype("<i2").tobytes()
     name = address.lower() + ".ogg"
     done = subprocess.run(["oggenc", "--quiet", "--raw", "--raw-rate", str(RATE), "--quality", "3", "--serial", "1",
