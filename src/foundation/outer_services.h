@@ -16,6 +16,7 @@ struct OuterServices {
     // Pixels a unit of the popup canvas takes.
     std::function<float()> CanvasPixelScale = [] { return 1.0f; };
     std::function<void()> PlayClickButton = [] {};
+    std::function<void(bool muted)> MuteBGM = [](bool) {}, MuteSFX = [](bool) {};
     std::function<float()> GameSpeed = [] { return 1.0f; };
     std::function<bool()> CameraShake = [] { return false; };
 };

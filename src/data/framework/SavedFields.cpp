@@ -1,6 +1,5 @@
 #include "data/framework/SavedFields.h"
 
-#include <map>
 #include <stdexcept>
 
 #include "foundation/KZUtils.h"
@@ -20,12 +19,15 @@ void ConvertSaved(const engine::Value& value, bool& field) {
 }
 
 engine::ValueList SavedList(const engine::Value& value) {
+    constexpr int32_t LongestList = 10'000;
     if (!value.IsMap()) return value.GetList();
-    std::map<int32_t, engine::Value> places;
-    for (const auto& [key, element] : value.GetMap())
-        if (auto place = KZUtils::ParseInt(key)) places[*place] = element;
     engine::ValueList list;
-    for (auto& [place, element] : places) list.push_back(std::move(element));
+    for (const auto& [key, element] : value.GetMap()) {
+        auto place = KZUtils::ParseInt(key);
+        if (!place || *place < 0 || *place >= LongestList) continue;
+        if (static_cast<size_t>(*place) >= list.size()) list.resize(static_cast<size_t>(*place) + 1);
+        list[static_cast<size_t>(*place)] = element;
+    }
     return list;
 }
 

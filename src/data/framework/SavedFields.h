@@ -32,7 +32,8 @@ bool ReadSaved(const engine::ValueMap& dicData, const std::string& key, T& field
     return value != nullptr;
 }
 
-// The elements of a saved list. Lists come back from the cloud as maps whose keys are the places.
+// The elements of a saved list. Lists come back from the cloud as maps whose keys are the places; places
+// without a value hold nothing.
 engine::ValueList SavedList(const engine::Value& value);
 
 [[noreturn]] void FailSaved(const std::string& key);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
 #include "engine/core/Random.h"
 #include "engine/crypto/Guid.h"
@@ -88,6 +89,7 @@ void UserData::SetLastLoginDay() {
     BehaviourTracker::Append(EBehaviour::login_day, 1, 0);
     ThisUser->LastLoginDay = Today();
     SaveData();
+    GameManager::ForceSave();
 }
 
 void UserData::SaveLastCloudSaveTime() {

@@ -1,11 +1,14 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "data/framework/KazvenData.h"
 #include "data/profile/User.h"
 
 namespace Kazven::Data {
+
+struct StageInfo;
 
 // Owns the account record, saved as a whole, and its rules of time: the offline reward, daily logins, lost
 // players who come back. Also holds the tables of the summon levels.
@@ -52,6 +55,14 @@ public:
     bool OfflineCheckDue = false;
     // The player was here until now.
     void SetLastActiveTime();
+    // Rewards the time since then; false when it was too short to count.
+    bool CheckTimeForOfflineReward();
+    // On coming back: remembers until when the player was here, then rewards it once the time server has told the
+    // time. -1 is no time: it is asked again until one comes.
+    void SaveResumeTime();
+    void CheckResumeOfflineReward(int64_t time);
+    // Seconds until the reward is nearly full.
+    static double GetPushTimeForMaxOfflineReward();
 
     // --- summon levels
 
@@ -63,6 +74,12 @@ public:
 
 private:
     void InitializeUser();
+    bool RewardTimeAway(engine::TimeSpan away);
+    void RewardOfflineProceed(const StageInfo& stage, engine::TimeSpan elapsedTime);
+    engine::Task<> AskTimeAgain();
+
+    std::optional<int64_t> mResumeActiveTime;  // until when the player was here; nothing once it was rewarded
+    engine::Routine askingTime_;
 };
 
 }  // namespace Kazven::Data

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "data/framework/KazvenData.h"
+#include "engine/math/Color.h"
+#include "foundation/enums/EBehaviour.h"
+#include "foundation/enums/EPortraitType.h"
+#include "foundation/enums/ERank.h"
+
+#include <array>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Kazven::Data {
+
+class Row;
+
+struct PortraitInfo {
+    int id = 0;
+    EPortraitType type = EPortraitType::Icon;
+    ERank rank = ERank::R;
+    std::string name, loc_condition, img_name;
+    EBehaviour questType = EBehaviour::none;  // none: free
+    int questKeyId = 0, questValue = 0;
+    int buffId = 0, buffLv = 0;  // for the account, while it is claimed
+    bool isHide = false;
+
+    explicit PortraitInfo(const Row& row);
+    std::string Name() const;
+    std::string condition() const;
+};
+
+// An icon, a frame or a title: locked, claimable or claimed. Which one the player wears is part of the profile.
+class Portrait : public BaseServerData {
+public:
+    int Id = 0;
+    bool IsReward = false;  // claimed
+    int value = 0;          // progress
+    bool IsActiveGlobalBuff = false;
+    std::shared_ptr<const PortraitInfo> tableInfo;
+
+    Portrait() = default;  // to be loaded
+    explicit Portrait(std::shared_ptr<const PortraitInfo> info);
+
+    std::string UID() const override { return std::to_string(Id); }
+    EDataType DataType() const override;
+    int buffId() const { return tableInfo->buffId; }
+    int buffLv() const { return tableInfo->buffLv; }
+
+    bool IsAvailableReward() const;  // can be claimed
+    bool IsEquiped() const;
+    bool IsAvailableEquip() const { return IsReward && !IsEquiped(); }
+
+protected:
+    void ToDictionary_Child(ValueMap& dicData) const override;
+    // Throws when it does not tell whether it was claimed.
+    void Parse_Child(const ValueMap& dicData) override;
+};
+
+class PortraitsData : public KazvenData<PortraitsData> {
+public:
+    using Rows = engine::OrderedMap<int, std::shared_ptr<const PortraitInfo>>;
+    using Records = engine::OrderedMap<int, std::shared_ptr<Portrait>>;
+
+    std::string_view SaveKey() const override { return "Portrait"; }
+    std::vector<EDataType> dataType_Normal() const override {
+        return {EDataType::PortraitIcon, EDataType::PortraitFrame, EDataType::PortraitTitle};
+    }
+    engine::Task<> InitializeAsync() override;
+    void LoadDataFromServer(EDataType type, const std::string& key, const Value& record) override;
+
+    const PortraitInfo* GetPortraitInfo(EPortraitType type, int id) const;
+    std::string GetPortraitImageName(int id) const;
+    std::string GetPortraitFrameImageName(int id) const;
+    std::string GetPortraitTitleName(int id) const;
+    engine::Color GetPortraitTitleTextColor(int id) const;
+    engine::Color GetPortraitTitleBackColor(int id) const;
+    std::vector<const PortraitInfo*> GetPortraitInfoList(EPortraitType type) const;
+    std::vector<std::shared_ptr<Portrait>> GetPortraitList(EPortraitType type, ERank rank) const;
+    // Claimed ones with a bonus for the account.
+    std::vector<std::shared_ptr<Portrait>> GetPortraitGetRewardListAll() const;
+
+    void RewardAll(EPortraitType type);  // claims what can be claimed
+    void Append(EBehaviour key, int value, int id);
+    // Asks for the present state of everything that can be asked for; some may be lost again.
+    void SyncQuest();
+
+private:
+    static constexpr size_t Kinds = 3;
+
+    std::array<Rows, Kinds> rows_;
+    std::array<Records, Kinds> records_;
+};
+
+}  // namespace Kazven::Data

@@ -1,0 +1,125 @@
+#include "data/profile/SettingData.h"
+
+#include "data/framework/CsvReader.h"
+#include "engine/core/Log.h"
+#include "engine/device/Device.h"
+#include "engine/settings/StoredSettings.h"
+#include "foundation/KZLocalization.h"
+#include "foundation/outer_services.h"
+
+namespace Kazven::Data {
+
+namespace StoredSettings = engine::StoredSettings;
+
+ENGINE_COMPONENT(SettingData);
+
+namespace {
+
+constexpr int NotApplied = -1, DefaultFrame = 60;
+
+struct Current final : engine::Service {
+    bool useHitVFX = true, useBGM = true, useSFX = true, autoSkill = false, cameraShake = true;
+    int frame = NotApplied;
+    ESelectLanguage language = ESelectLanguage::KOR;
+};
+
+Current& Now() { return engine::Get<Current>(); }
+
+bool Change(bool& setting, bool value, std::string_view key) {
+    if (setting == value) return false;
+    setting = value;
+    SettingData::Set(key, value);
+    return true;
+}
+
+bool StoredBool(std::string_view key, bool fallback) { return StoredSettings::GetInt(key, fallback ? 1 : 0) == 1; }
+
+ESelectLanguage LanguageOfDevice() {
+    std::string language = engine::Get<engine::Device>().Language;
+    if (language == "ko") return ESelectLanguage::KOR;
+    if (language == "ja") return ESelectLanguage::JA;
+    if (language == "zh-Hans") return ESelectLanguage::ZH_CH;
+    if (language == "zh-Hant") return ESelectLanguage::ZH_TW;
+    return ESelectLanguage::ENG;
+}
+
+}  // namespace
+
+bool SettingData::UseHitVFX() { return Now().useHitVFX; }
+bool SettingData::UseBGM() { return Now().useBGM; }
+bool SettingData::UseSFX() { return Now().useSFX; }
+bool SettingData::AutoSkill() { return Now().autoSkill; }
+bool SettingData::CameraShake() { return Now().cameraShake; }
+int SettingData::Frame() { return Now().frame; }
+ESelectLanguage SettingData::Language() { return Now().language; }
+
+void SettingData::SetUseHitVFX(bool use) { Change(Now().useHitVFX, use, PrefsKey::HIT_VFX); }
+void SettingData::SetUseBGM(bool use) {
+    if (Change(Now().useBGM, use, PrefsKey::BGM)) Outer().MuteBGM(!use);
+}
+void SettingData::SetUseSFX(bool use) {
+    if (Change(Now().useSFX, use, PrefsKey::SFX)) Outer().MuteSFX(!use);
+}
+void SettingData::SetAutoSkill(bool use) { Change(Now().autoSkill, use, PrefsKey::AUTO_SKILL); }
+void SettingData::SetCameraShake(bool use) { Change(Now().cameraShake, use, PrefsKey::CAMERA_SHAKE); }
+
+void SettingData::SetFrame(int frame) {
+    if (Now().frame == frame) return;
+    Now().frame = frame;
+    engine::Get<engine::Device>().FrameRate = frame;
+    Set(PrefsKey::FRAME, frame);
+}
+
+void SettingData::SetLanguage(ESelectLanguage language) {
+    if (Now().language == language) return;
+    Now().language = language;
+    Set(PrefsKey::Language, engine::EnumName(language));
+    engine::Log::Info("SettingData", "ChangeLangueage : " + engine::EnumName(language));
+}
+
+void SettingData::SyncUserSetting() {
+    bool known = StoredBool(PrefsKey::ALREADY_INSTALLED, false);
+    SetUseHitVFX(!known || StoredBool(PrefsKey::HIT_VFX, true));
+    SetUseBGM(!known || StoredBool(PrefsKey::BGM, true));
+    SetUseSFX(!known || StoredBool(PrefsKey::SFX, true));
+    SetAutoSkill(known && StoredBool(PrefsKey::AUTO_SKILL, false));
+    SetCameraShake(!known || StoredBool(PrefsKey::CAMERA_SHAKE, true));
+    SetFrame(known ? StoredSettings::GetInt(PrefsKey::FRAME, DefaultFrame) : DefaultFrame);
+    InitSelectLanguage();
+}
+
+void SettingData::InitSelectLanguage() {
+    SetLanguage(HasKey(PrefsKey::Language) ? EnumHelper::ConvertStringToEnum<ESelectLanguage>(GetString(PrefsKey::Language))
+                                           : LanguageOfDevice());
+    KZLocalization::ChangeLanguage(KZLocalization::GetLanguageStr(static_cast<int>(Language())));
+}
+
+engine::Task<> SettingData::InitializeAsync() {
+    for (const Row& row : co_await CsvReader::LoadTable("TableStringFilter"))
+        if (std::string word = row.Text("filter"); !word.empty()) m_Filter.AddSlang(word);
+}
+bool SettingData::GetStringFilter(std::string_view filterTarget, std::string& filterString) const {
+    return m_Filter.Filter(filterTarget, filterString);
+}
+
+bool SettingData::HasKey(std::string_view key) { return StoredSettings::Has(key); }
+int SettingData::GetInt(std::string_view key) { return StoredSettings::GetInt(key); }
+float SettingData::GetFloat(std::string_view key) { return StoredSettings::GetFloat(key); }
+std::string SettingData::GetString(std::string_view key) { return StoredSettings::GetText(key); }
+void SettingData::Set(std::string_view key, int value) {
+    StoredSettings::SetInt(key, value);
+    SaveData();
+}
+void SettingData::Set(std::string_view key, float value) {
+    StoredSettings::SetFloat(key, value);
+    SaveData();
+}
+void SettingData::Set(std::string_view key, std::string_view value) {
+    StoredSettings::SetText(key, value);
+    SaveData();
+}
+void SettingData::Delete(std::string_view key) { StoredSettings::Delete(key); }
+void SettingData::SaveData() { StoredSettings::Flush(); }
+void SettingData::ClearData() { StoredSettings::DeleteAll(); }
+
+}  // namespace Kazven::Data

@@ -1,0 +1,95 @@
+#include <algorithm>
+
+#include "battle/core/GameManager.h"
+#include "data/profile/UserData.h"
+#include "engine/routines/Waits.h"
+#include "items/inventory/DropEventsData.h"
+#include "items/inventory/ItemsData.h"
+#include "items/stages/StagesData.h"
+#include "online/gameserver/VirtualServerManager.h"
+#include "stats/GlobalBuffManager.h"
+#include "ui/ShortcutManager.h"
+#include "ui/UIManager.h"
+
+namespace Kazven::Data {
+
+namespace {
+
+constexpr auto ShortestAway = engine::TimeSpan::Of(0, 0, 10, 0);
+constexpr auto MostRewarded = engine::TimeSpan::Of(0, 21, 0, 0);
+constexpr int PeriodSeconds = 15;         // each gives the stage's reward once
+constexpr int ReminderSeconds = 30 * 60;  // before the reward is full
+constexpr double AskAgainSeconds = 5;
+
+const StageInfo* RewardingStage() {
+    const StagesData& stages = *StagesData::Instance();
+    const StageInfo* highest = stages.GetMainStageInfo(std::max(UserData::Instance()->HighestStage(), 1));
+    return highest ? highest : stages.CurrStageInfo;
+}
+
+std::vector<Reward> Earned(const StageInfo& stage, engine::TimeSpan away) {
+    std::vector<Reward> rewards;
+    int periods = static_cast<int>(away.TotalSeconds()) / PeriodSeconds;
+    for (const Reward& reward : stage.OfflineRewardArray)
+        if (reward.count > 0) rewards.emplace_back(reward.id, reward.count * periods);
+    int minutes = static_cast<int>(away.TotalMinutes());
+    for (const auto& [id, event] : DropEventsData::Instance()->DropEventInfoDic)
+        if (int drops = minutes * event.offlineRewardCntPerMinute; drops > 0 && event.IsValidEvent())
+            rewards.emplace_back(event.dropItemId, drops);
+    for (Reward& reward : rewards)
+        if (reward.id == ItemsData::ITEM_ID_GOLD) reward.count = GlobalBuffManager::CalcStageGold(reward.count);
+    return rewards;
+}
+
+}  // namespace
+
+// The reward is the player's from the moment it is worked out: the popup only shows it, and may never come.
+void UserData::RewardOfflineProceed(const StageInfo& stage, engine::TimeSpan elapsedTime) {
+    engine::TimeSpan away = std::min(elapsedTime, MostRewarded);
+    ItemsData& items = *ItemsData::Instance();
+    OfflineRewardInfo info{stage.episodStageId, stage.episodeId, items.AcquireBoxItem(Earned(stage, away), true)};
+    items.AcquireReward(info.RewardArray, eItemLogResult::I_OFFLINE_REWARD, true, false, false);
+    if (const auto& open = UIManager::Instance()->OpenUIOfflineReward) open(away, info);
+}
+
+bool UserData::RewardTimeAway(engine::TimeSpan away) {
+    OfflineCheckDue = false;
+    const StageInfo* stage = RewardingStage();
+    if (away < ShortestAway || !stage) return false;
+    if (ShortcutManager::CheckCondition(EContents::OfflineReward, false)) RewardOfflineProceed(*stage, away);
+    SetLastActiveTime();
+    GameManager::ForceSave();
+    return true;
+}
+
+bool UserData::CheckTimeForOfflineReward() {
+    return RewardTimeAway({VirtualServerManager::CURRENT_TICKS() - ThisUser->LastActiveTime});
+}
+
+void UserData::SaveResumeTime() {
+    // A time that is still to be rewarded began earlier.
+    if (!mResumeActiveTime) mResumeActiveTime = ThisUser->LastActiveTime;
+}
+
+void UserData::CheckResumeOfflineReward(int64_t time) {
+    if (!mResumeActiveTime) return;  // rewarded by an earlier answer
+    if (time < 0) {
+        if (!askingTime_) askingTime_ = StartRoutine(AskTimeAgain());
+        return;
+    }
+    engine::TimeSpan away{time - *std::exchange(mResumeActiveTime, std::nullopt)};
+    RewardTimeAway(away);
+}
+
+engine::Task<> UserData::AskTimeAgain() {
+    co_await engine::RealSeconds(AskAgainSeconds);
+    askingTime_ = {};
+    engine::Ref<UserData> self = this;
+    VirtualServerManager::GetOnlineTimeAsync([self](int64_t time) {
+        if (self) self->CheckResumeOfflineReward(time);
+    });
+}
+
+double UserData::GetPushTimeForMaxOfflineReward() { return MostRewarded.TotalSeconds() - ReminderSeconds; }
+
+}  // namespace Kazven::Data

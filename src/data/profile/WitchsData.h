@@ -1,0 +1,72 @@
+#pragma once
+
+#include "battle/core/Field.h"
+#include "data/framework/KazvenData.h"
+#include "engine/objects/Object.h"
+#include "stats/witch/Witch.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Kazven::Data {
+
+// The witches, their tables and their skins. One witch is in play.
+class WitchsData : public KazvenData<WitchsData> {
+public:
+    static constexpr int DEFAULT_SKIN_COSTUME_ID = 960001, DEFAULT_SKIN_STAFF_ID = 961001, DEFAULT_SKIN_BOOK_ID = 962001;
+
+    engine::OrderedMap<int, std::shared_ptr<const WitchInfo>> WitchInfoDic;
+    std::vector<WitchStatInfo> WitchStatInfoList;
+    std::vector<WitchStepInfo> WitchStepInfoList;  // by step
+    engine::OrderedMap<int, std::shared_ptr<WitchSkin>> WitchSkinInfoDic;
+    engine::OrderedMap<int, std::shared_ptr<Witch>> WitchDic;
+    engine::OrderedMap<int, std::shared_ptr<WitchSkinSaveData>> WitchSkinSaveDic;  // owned skins
+    engine::Ref<Ingame::WitchBehaviour> CurrWitchBh;                               // on the battlefield
+
+    std::string_view SaveKey() const override { return "witchs"; }
+    std::vector<EDataType> dataType_AfterLoad() const override { return {EDataType::Witch, EDataType::WitchSkin}; }
+    engine::Task<> InitializeAsync() override;
+    void BeforeDataLoad(EDataType type) override;
+    // Throws for a witch without a table row.
+    void LoadDataFromServer(EDataType type, const std::string& key, const Value& record) override;
+    void InitializeWitch();
+    void AddLord(const std::shared_ptr<const WitchInfo>& lordInfo);
+    void CalculateStatusAll();
+
+    bool ExistLord(int dlid) const { return WitchDic.Contains(dlid); }
+    Witch* FindLord(int dlid) const;
+    Witch* FindLordByUid(const std::string& dluid) const;
+    int CountOverLv(int lv) const;
+
+    // --- the witch in play
+
+    Witch* CurrentWitch() const;  // nothing before the witches are made
+    const WitchStepInfo* CurrWitchStep() const;
+    void UpdateLordPos(engine::Vec3 pos);
+    int GetWitchTotalStatLv() const;
+    int GetWitchStatLv(int id) const;
+    const WitchStatInfo* FindWitchStatInfo(int id) const;
+    bool AvailableLevelup() const;  // some stat can be trained and paid
+    bool AvailableStepUp() const;   // without regard to the price
+
+    // --- steps
+
+    const WitchStepInfo* GetWitchStepInfo(int step) const;
+    bool IsMaxWitchStep(int step) const { return step >= static_cast<int>(WitchStepInfoList.size()); }
+    static std::string GetStepupName(int step);
+    int GetStepupInfoBySlot(int slotCnt) const;  // the step that opens so many pet slots
+
+    // --- skins
+
+    const WitchSkin* GetWitchSkinInfo(int id) const;
+    std::vector<const WitchSkin*> GetWitchSkinInfoList(EWitchSkinType type) const;
+    std::string GetWitchSkinName(int id) const;
+    bool CheckVaildSkinID(int id) const { return WitchSkinInfoDic.Contains(id); }
+    bool CheckBuyWitchSkin(int id) const { return WitchSkinSaveDic.Contains(id); }
+    int GetWitchSkinCount() const { return static_cast<int>(WitchSkinSaveDic.Size()); }
+    bool CheckConditionSkin(int id) const;
+    void AddWitchSkin(int id, eItemLogResult log, bool useLog);
+};
+
+}  // namespace Kazven::Data

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "data/framework/KazvenData.h"
+#include "data/framework/Reward.h"
+#include "items/equipment/Equipment.h"
+
+#include <functional>
+#include <memory>
+#include <unordered_set>
+#include <vector>
+
+namespace Kazven::Data {
+
+// The witch's staffs, books and gems: what there is, what the player owns, summons and merges.
+class EquipmentsData : public KazvenData<EquipmentsData> {
+public:
+    // Owned and worn by everybody.
+    static constexpr int mDefaultStaff = 731001;
+    static constexpr int mDefaultBook = 732001;
+
+    engine::OrderedMap<int, std::shared_ptr<const EquipmentInfo>> EquipmentInfoDic;
+    engine::OrderedMap<int, EquipmentLevelupInfo> EquipmentLevelDic;
+    std::unordered_set<int> NewAddedEquipmentList;
+    engine::OrderedMap<EEquipmentType, engine::OrderedMap<int, std::shared_ptr<Equipment>>> EquipmentObjectDic;
+    engine::OrderedMap<EEquipmentType, std::shared_ptr<Equipment>> HighEquipmentDic;  // the best of each kind
+
+    std::string_view SaveKey() const override { return "equips"; }
+    std::vector<EDataType> dataType_Normal() const override { return {EDataType::Equipment}; }
+    engine::Task<> InitializeAsync() override;
+    void LoadDataFromServer(EDataType type, const std::string& key, const Value& record) override;
+
+    void AddEquipment(int equipmentId, int count, eItemLogResult log, bool useLog);
+    void AddEquipment(const std::shared_ptr<const EquipmentInfo>& info, int count, eItemLogResult log, bool useLog);
+    void AddAllEquipment(int /*cnt*/) {}
+    void LevelupAllEquipment() {}
+
+    // Offers an equipment as the best of its kind.
+    void CheckHighEquipment(const std::shared_ptr<Equipment>& data);
+    Equipment* GetHighEquipment(EEquipmentType type) const;
+
+    const EquipmentInfo* GetEquipmentInfoById(int id) const;
+    const EquipmentInfo* GetEquipmentInfoByTypeGrade(EEquipmentType type, int grade) const;
+    std::vector<const EquipmentInfo*> GetEquipmentInfoListByType(EEquipmentType type) const;
+    Equipment* GetEquipmentObjectById(int id) const;
+    bool HaveEquipment(int id) const { return GetEquipmentObjectById(id) != nullptr; }
+    double GetEquipmenttack(int id) const;
+    Equipment* GetMaxGradeEquipment(EEquipmentType type) const;
+    std::shared_ptr<Equipment> MakeEquipment(int equipmentId) const;
+    double GetEquipmentLevelupCost(int lv, int grade) const;
+    const double* FindLevelupCost(int lv, int grade) const;  // nothing when the level has no price
+
+    bool CheckRefine(int value) const;
+    bool CheckBestGrade(int value) const;
+    bool CheckBestGrade_Staff(int value) const { return CheckBestGrade(EEquipmentType::Staff, value); }
+    bool CheckBestGrade_Book(int value) const { return CheckBestGrade(EEquipmentType::Book, value); }
+    std::string GetEquipmentRankStr(int value) const;
+
+    // --- growth
+
+    bool AvailableEquipLevelup() const;
+    bool AvailableAllLevelup() const { return AvailableEquipLevelup(); }
+    bool AvailableAllMerge(EEquipmentType type) const;
+    bool AvailableAllMerge() const;
+    // Merges everything of a kind once, in table order; tells the merges into each id and the stones they earn.
+    engine::OrderedMap<int, int> MergeAll(EEquipmentType type, int& rewardCnt);
+    Reward GiveMergeReward(EEquipmentType type, int mergeCount);
+
+    // --- summons and boxes
+
+    // One draw by the player's summon level. Gives what was drawn, at level 1; the copy is granted.
+    std::shared_ptr<Equipment> NewGacha(EEquipmentType type);
+    int GetRankBoxItemId(EItemRank rank) const;  // anything but gems
+    int GetRankBoxItemId(EItemRank rank, EEquipmentType type) const;
+    // Draws by rank and grade; their weights give the lowest of all.
+    std::shared_ptr<Equipment> Gacha(EEquipmentType type);
+    std::shared_ptr<Equipment> Gacha_Gold(EEquipmentType type) { return Gacha(type); }
+
+private:
+    bool AnyOwned(const std::function<bool(const Equipment&)>& matches) const;
+    bool CheckBestGrade(EEquipmentType type, int value) const;
+
+    bool mTableInit = false;
+};
+
+}  // namespace Kazven::Data

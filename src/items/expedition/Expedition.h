@@ -1,0 +1,127 @@
+#pragma once
+
+#include "data/framework/KazvenData.h"
+#include "data/framework/Reward.h"
+#include "foundation/enums/EExpeditionConditionType.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Kazven::Data {
+
+class Pet;
+class Row;
+
+// A level of the expeditions: how many slots are open, and which offers come.
+struct ExpeditionInfo {
+    int Id = 0, Lv = 0;
+    int NeedExp = 0, PreExp = 0;  // total experience that ends the level, and with which it began
+    std::string loc_name;
+    int MaxSlotCnt = 0;
+    std::vector<float> ProbArray;  // weights of the offer ranks from 1 on
+    bool IsMaxLv = false;
+
+    explicit ExpeditionInfo(const Row& row);
+    std::string Name() const;
+    int RandomProb() const;
+};
+
+// An offer. Each pet that is sent must meet one of the conditions.
+struct ExpeditionPool {
+    int Id = 0;
+    std::string loc_name;
+    int Rank = 0, Exp = 0;
+    int Time = 0;  // minutes
+    Data::Reward Reward;
+    std::vector<EExpeditionConditionType> ConditionTypeArray;
+    std::vector<int> ConditionCntArray;
+
+    explicit ExpeditionPool(const Row& row);
+    std::string Name() const;
+    bool CheckCondition(const Pet& pet) const;
+};
+
+// A slot: empty, idle with an offer, running or finished.
+class ExpeditionItem {
+public:
+    int Idx = 0;
+    int Id = 0;  // of the offer; 0: the slot is not open yet
+    int RewardId = 0;
+    double RewardCnt = 0;
+    int64_t EndTimeTick = 0;  // 0: idle
+    std::vector<int> PetIdList;
+    const ExpeditionPool* TableInfo = nullptr;
+
+    explicit ExpeditionItem(int idx) : Idx(idx) {}
+    void SetInfo(const ExpeditionPool& offer);
+
+    bool IsOpen() const { return Id != 0; }
+    bool IsIdle() const { return EndTimeTick <= 0; }
+    float RemainTimeRatio() const;  // share of the run that is done
+    std::string RemainTimeStr() const;
+    double RemainHour() const;  // started hours still to go, at least 1
+
+    void Start();  // with the pets of the list
+    void GetReward() { Collect(eItemLogResult::I_EXPEDITION_REWARD); }
+    void ForceReward() { Collect(eItemLogResult::I_EXPEDITION_FORCE_REWARD); }
+    void Cancel();
+    void ChangePool();
+
+    ValueMap ToDictionary() const;
+    void Parse(const ValueMap& dicData);
+
+private:
+    void Collect(eItemLogResult reason);
+};
+
+class Expedition : public BaseServerData {
+public:
+    static constexpr size_t Slots = 6;
+    static constexpr int FreeChanges = 6;  // each day
+
+    int Exp = 0;
+    int64_t TodayDateTick;
+    int FreeChangeCnt = FreeChanges;
+    std::vector<ExpeditionItem> ExpeditionItemList;
+    const ExpeditionInfo* TableInfo = nullptr;
+
+    Expedition();
+    std::string UID() const override { return "Expedition"; }
+    EDataType DataType() const override { return EDataType::Expedition; }
+
+    void AddExp(int exp);
+    bool AvailableFreeChange() const { return FreeChangeCnt > 0; }
+    void FreeChange();
+    int AvailableChangeCnt() const;
+    void ChangeAll();
+    bool ContainsPet(int petId) const;  // it is away
+    bool CheckReset();
+    bool IsCanGetReward() const;
+
+protected:
+    void ToDictionary_Child(ValueMap& dicData) const override;
+    void Parse_Child(const ValueMap& dicData) override;
+};
+
+// Sends pets away for hours and brings home what they found.
+class ExpeditionData : public KazvenData<ExpeditionData> {
+public:
+    std::vector<ExpeditionInfo> ExpeditionInfoList;  // by experience
+    engine::OrderedMap<int, std::vector<std::shared_ptr<const ExpeditionPool>>> ExpeditionPoolDic;  // by rank
+    std::shared_ptr<Expedition> ExpeditionInstance;
+
+    std::vector<EDataType> dataType_Normal() const override { return {EDataType::Expedition}; }
+    engine::Task<> InitializeAsync() override;
+    void LoadDataFromServer(EDataType type, const std::string& key, const Value& record) override;
+
+    const ExpeditionInfo* GetCurrentExpeditionInfo() const;
+    const ExpeditionInfo* GetLimitExpeditionInfo(int idx) const;  // the level that opens a slot
+    const ExpeditionPool* PeekFirestExpeditionPool() const;       // for new players
+    const ExpeditionPool* PeekExpeditionPool() const;             // nothing when the drawn rank has no offers
+    const ExpeditionPool* GetExpeditionPool(int id) const;
+    // Something can be collected or started.
+    bool CheckAvailableExpedition() const;
+};
+
+}  // namespace Kazven::Data

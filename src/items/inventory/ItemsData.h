@@ -1,0 +1,202 @@
+#pragma once
+
+#include "data/framework/KazvenData.h"
+#include "items/inventory/Item.h"
+#include "items/inventory/ItemInfo.h"
+#include "items/shop/ShopProducts.h"
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+namespace Kazven::Data {
+
+// Everything the player holds: counts, caps, boxes, the shop.
+//
+// The flags of all grants: `useLog` tells the item log; `bLimit` ignores the caps; `bStageReward` adds to what the battle
+// screen counts for the stage.
+class ItemsData : public KazvenData<ItemsData> {
+public:
+    static constexpr int ITEM_ID_GOLD = 600001;
+    static constexpr int ITEM_ID_SUMMON_MILEAGE = 600002;
+    static constexpr int ITEM_ID_DIAMOND = 600003;
+    static constexpr int ITEM_ID_CASH = 600004;
+    static constexpr int ITEM_ID_PET_EXP_POTION = 600005;
+    static constexpr int ITEM_ID_SUMMON_TICKET = 600006;
+    static constexpr int ITEM_ID_SUMMON_BOOK_TICKET = 600007;
+    static constexpr int ITEM_ID_SUMMON_STAFF_TICKET = 600008;
+    static constexpr int ITEM_ID_MEDAL = 600009;
+    static constexpr int ITEM_ID_DICE = 600010;
+    static constexpr int ITEM_ID_EVENT_ROULETTE_TOKEN = 600011;
+    static constexpr int ITEM_ID_RESEARCH_COIN = 600012;
+    static constexpr int ITEM_ID_TIMEATTACK_TOKEN = 600013;
+    static constexpr int ITEM_ID_SOUL_STONE = 600014;
+    static constexpr int ITEM_ID_PICKUP_SUMMON_TICKET = 600015;
+    static constexpr int ITEM_ID_ARCANE_STONE = 610010;
+    static constexpr int ITEM_ID_TOWER_COIN = 610011;
+    static constexpr int ITEM_ID_OBSIDIAN = 610012;
+    static constexpr int ITEM_ID_BOOK_LEVELUP_STONE = 610013;
+    static constexpr int ITEM_ID_STAFF_LEVELUP_STONE = 610014;
+    static constexpr int ITEM_ID_ALCHEMY_COIN = 620001;
+    static constexpr int ITEM_ID_ATTR_DG_TICKET = 680002;
+    static constexpr int ITEM_ID_GOLD_DG_TICKET = 680006;
+    static constexpr int ITEM_ID_EXP_DG_TICKET = 680007;
+    static constexpr int ITEM_ID_TIMEATTACK_TICKET = 680008;
+    static constexpr int ITEM_ID_AD_PASS = 690000;
+    static constexpr int ITEM_ID_PET_RESET_TICKET = 690005;
+    static constexpr int ITEM_ID_CUSTOM_SUMMON_PET_RESET_TICKET = 690006;
+    static constexpr int ITEM_ID_SELECT_PET_R = 690007;
+    static constexpr int ITEM_ID_SELECT_PET_SR = 690008;
+    static constexpr int ITEM_ID_SS_CHANGE_COUPON = 702001;
+    static constexpr int ITEM_ID_CHANGE_COUPON = 702002;
+    static constexpr int ITEM_ID_PASS_1 = 799990;
+    static constexpr int ITEM_ID_PASS_2 = 799991;
+    static constexpr int kClearDropItemId = 620000;
+
+    static constexpr int MakeAttrStoneId(EAttr attr) { return 621001 + static_cast<int>(attr); }
+    static constexpr int MakeClearDropItemId(int itemId, EAttr attr) {
+        return kClearDropItemId + 1000 * (static_cast<int>(attr) + 1) + itemId;
+    }
+
+    template <class T>
+    using Rows = engine::OrderedMap<int, std::shared_ptr<const T>>;
+
+    Rows<ItemInfo> ItemInfoDic;  // every kind of item, pets, equipment and skins included
+    Rows<ItemBundleInfo> ItemBundleInfoDic;
+    Rows<ItemRankBoxInfo> ItemRankBoxInfoDic;
+    Rows<ItemShopProductInfo> ItemShopProductInfoDic;
+    Rows<ShopListTemplate> ShopListTemplateDic;
+    Rows<ShopLimitProductInfo> shopLimitProductInfoDic;
+    Rows<ItemTimeGoldInfo> ItemTimeGoldDic;
+    std::vector<int> CurrencyList;
+
+    engine::OrderedMap<int, std::shared_ptr<Item>> OwnedItemDic;
+    engine::OrderedMap<int, std::shared_ptr<PurchaseRecord>> PurchaseRecordDic;
+    engine::OrderedMap<int, std::shared_ptr<ItemLimit>> ItemLimitDic;
+    engine::OrderedMap<int, std::shared_ptr<ShopLimitProduct>> shopLimitProductDic;
+    std::vector<std::shared_ptr<ShopLimitProduct>> validShopLimitProductList;  // on sale; after a rebuild by their end
+
+    std::string_view SaveKey() const override { return "items"; }
+    std::vector<EDataType> dataType_Normal() const override {
+        return {EDataType::Item, EDataType::PurchaseRecord, EDataType::ItemLimit};
+    }
+    std::vector<EDataType> dataType_AfterLoad() const override { return {EDataType::ShopLimitProduct}; }
+    engine::Task<> InitializeAsync() override;
+    void BeforeDataLoad(EDataType type) override;
+    void LoadDataFromServer(EDataType type, const std::string& key, const Value& record) override;
+
+    // --- counts
+
+    void AddItem(int itemId, double itemCount, eItemLogResult log, bool useLog, bool bLimit, bool bStageReward);
+    // Takes over a loaded record, or adds its count to the one that is held.
+    void AddItem(const std::shared_ptr<Item>& item, eItemLogResult log, bool useLog, bool stageReward);
+    bool UseItem(int itemId, double useCount, eItemLogResult log, bool useLog);
+    bool UseableItem(int itemId, double useCount) const { return useCount <= GetItemCount(itemId); }
+    double GetItemCount(int id) const;
+    bool HasItem(int itemId) const { return GetItemCount(itemId) >= 1; }
+    const ItemInfo* FindItemInfo(int itemId) const;
+    Item* FindItemInstance(int itemId) const;
+    // The record with the callback added; nothing for an item that was never held.
+    Item* RegisterItemCB(int itemId, Item::ITEM_REFRESH_CB callback);
+    std::string GetItemName(int id) const;
+    std::string GetItemCountStr(int id) const;
+    bool IsPassAd() const { return FindItemInstance(ITEM_ID_AD_PASS) != nullptr; }
+    bool AvailableUseItemBox() const;
+    std::vector<const ItemInfo*> GetItemMaterialList() const;
+    void AllItemCalcExpandLimitCount();
+    bool CheckItemLimitReset();
+    // Shows an item that the player did not have before in the quick inventory of the battle.
+    std::function<void(Item&)> CreateInventoryItem;
+
+    // --- rewards
+
+    void AcquireReward(const Reward& reward, eItemLogResult reason, bool useLog, bool bLimit, bool bStageReward);
+    void AcquireReward(const std::vector<Reward>& rewardArary, eItemLogResult reason, bool useLog, bool bLimit,
+                       bool bStageReward);
+    void AcquireReward(int itemId, double count, eItemLogResult reason, bool useLog, bool bLimit, bool bStageReward);
+    void AcquireReward(EItemType itemType, int itemId, double count, eItemLogResult reason, bool useLog, bool bLimit,
+                       bool bStageReward);
+    // Draws ranged counts, merges when asked, grants everything without caps, and returns what was granted. Boxes are
+    // granted closed.
+    std::vector<Reward> UnpackageRewards(const std::vector<Reward>& rewardArray, eItemLogResult reason, bool useLog,
+                                         bool bMerge);
+    // One entry an item, by item id.
+    std::vector<Reward> ArrangeReward(const std::vector<Reward>& rewardList) const;
+    // What opening yields; grants nothing.
+    std::vector<Reward> AcquireBoxItem(const std::vector<Reward>& rewardArr, bool arrange);
+    std::vector<Reward> AcquireBoxItem(const ItemInfo& info, double cnt, bool arrange);
+    void UnpackCore(const Reward& reward, std::vector<Reward>& rewardList);
+    void UnpackBox(const Reward& reward, std::vector<Reward>& rewardList);
+    Reward UnpackBundle(const ItemInfo& itemInfo);
+    Reward UnpackRankBox(const ItemInfo& itemInfo);
+    Reward UnpackTimeGold(const ItemInfo& itemInfo);
+
+    // --- shop
+
+    const ItemShopProductInfo* GetItemShopProduct(int nProductID) const;
+    const ItemShopProductInfo* GetItemShopProductInfoBySku(const std::string& sku) const;
+    std::vector<const ShopListTemplate*> GetCurrentShopList() const;
+    std::vector<const ShopListTemplate*> GetCustomShopList() const;
+    std::vector<const ItemShopProductInfo*> TypeShopProductList(EProductType productType) const;
+    std::vector<const ItemShopProductInfo*> EventShopProductList(EProductType productType, const std::string& eventId) const;
+
+    // --- purchases
+
+    using PurchaseCallback = std::function<void()>;
+
+    int CountPurchaseCnt(ETermType term, int productId) const;
+    bool OverLimit(const ItemShopProductInfo& productInfo) const;
+    bool Purchasable(const ItemShopProductInfo& productInfo) const;
+    bool HasFreeAdItem() const;
+    PurchaseRecord& RecordPurchase(const ItemShopProductInfo& productInfo, int count = 1);
+    bool CheckPurchaseRecordReset();
+
+    // Buys with the product's price. Goods for real money come as a post once the store reports the purchase; the callback
+    // then only refreshes the screen that started it.
+    void Purchase(const ItemShopProductInfo& productInfo, PurchaseCallback purchaseCb, bool isBuyCount, int buyCount);
+    // Starts a purchase in the store; set by the store service. Without one the purchase fails.
+    std::function<void(const ItemShopProductInfo& productInfo)> StartStorePurchase;
+    // The store reports a paid purchase, whenever that is. `complete` is called with true when the goods are safely saved:
+    // only then may the store forget the transaction. One that was delivered already is only confirmed.
+    void purchaseresult(const ItemShopProductInfo& productInfo, const std::string& transaction,
+                        std::function<void(bool saved)> complete);
+    // The store reports a purchase that failed or was cancelled.
+    void PurchaseFailed(bool cancelled);
+    void ConsumeCash(const ItemShopProductInfo& productInfo);
+    void PurchaseGooglePlayPromotion(const ItemShopProductInfo& productInfo);
+    // Records the purchase and grants the goods at once.
+    void Consume(const ItemShopProductInfo& productInfo, int count = 1);
+    void ForceAddProductItem(const ItemShopProductInfo& productInfo) { Consume(productInfo); }
+    void PurchaseEventShop(const ItemShopProductInfo& productInfo) { Consume(productInfo); }
+    // Grants the goods of a purchase that was recorded when it was paid.
+    void ForceAddProductItemWithoutRecord(const ItemShopProductInfo& productInfo) { GrantProduct(productInfo, 1); }
+    void ShowFreePackAds(const ItemShopProductInfo& productInfo, PurchaseCallback purchaseCb);
+    void ConsumeFreeAds(const ItemShopProductInfo& productInfo);
+    // Opens the paid track of an event pass; set by the events.
+    std::function<void(const std::string& passKey, int passIndex)> PurchaseEventPass;
+
+    // --- offers that open for some hours
+
+    void CheckShopLimitProductAll();                           // when play starts
+    void CheckShopLimitProductAll(EBehaviour type, int keyid);  // after an action
+    void AddShopLimitProduct(const std::shared_ptr<ShopLimitProduct>& product);
+    void GetValidFirstEnd();
+    void CheckFirstEnd(const std::shared_ptr<ShopLimitProduct>& product);
+    ShopLimitProduct* shopLimitProdct_FirstEnd() const;
+    ShopLimitProduct* GetShopLimitProduct(int id) const;
+    void TestAddShopLimitProductAll();
+
+private:
+    void AddToHeld(Item& held, double count, eItemLogResult log, bool useLog, bool bLimit, bool bStageReward);
+    void AddFirst(const ItemInfo& info, double count, eItemLogResult log, bool useLog, bool bLimit, bool bStageReward);
+    void ResetToStart();
+    void GrantProduct(const ItemShopProductInfo& productInfo, int count);
+    void PushPurchasePost(const ItemShopProductInfo& productInfo, std::string_view titleKey, std::string_view messageKey);
+    void OpenShopLimitProduct(const std::shared_ptr<const ShopLimitProductInfo>& info);
+    void FinishStorePurchase();
+
+    engine::OrderedMap<std::string, const ItemShopProductInfo*> ItemShopProductInfoBySkuDic;
+    PurchaseCallback callback;  // of the screen that started the last store purchase
+};
+
+}  // namespace Kazven::Data

@@ -1,0 +1,45 @@
+#include "items/inventory/MiscellaneousData.h"
+
+#include "data/framework/CsvReader.h"
+#include "progress/quests/kzQuestUtil.h"
+
+namespace Kazven::Data {
+
+ENGINE_COMPONENT(MiscellaneousData);
+
+ContentsLockInfo::ContentsLockInfo(const Row& row)
+    : contents(row.Enum<EContents>("contents")),
+      type(row.Enum<EBehaviour>("type")),
+      keyId(row.Int("key_id")),
+      value(row.Int("value")),
+      descKey(row.Text("desc_key")) {
+    row.Need({"contents"});
+}
+
+std::string ContentsLockInfo::Desc() const { return kzQuestUtil::GetQuestDesc(type, descKey, keyId, value); }
+
+LimitationInfo::LimitationInfo(const Row& row)
+    : category(row.Enum<ELimitationCategory>("category")),
+      highestStage(row.NeedInt("highest_stage")),
+      lv(row.NeedInt("lv")),
+      inuse(row.NeedInt("inuse")),
+      research(row.Int("research")),
+      mainStageAttr(row.Attr("mainstage_attr")) {
+    row.Need({"category", "mainstage_attr"});
+}
+
+engine::Task<> MiscellaneousData::InitializeAsync() {
+    ContentsLockInfoDic.Clear();
+    for (const Row& row : co_await CsvReader::LoadTable("ContentsLockTable")) {
+        ContentsLockInfo lock(row);
+        if (ContentsLockInfoDic.Contains(lock.contents)) row.Fail("contents", "stands twice");
+        ContentsLockInfoDic.Add(lock.contents, lock);
+    }
+    LimitationInfoDic.Clear();
+    for (const Row& row : co_await CsvReader::LoadTable("LimitationTable")) {
+        LimitationInfo info(row);
+        LimitationInfoDic[info.category].push_back(info);
+    }
+}
+
+}  // namespace Kazven::Data

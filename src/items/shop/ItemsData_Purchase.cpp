@@ -1,0 +1,176 @@
+#include "battle/core/GameManager.h"
+#include "data/profile/PostData.h"
+#include "data/profile/UserData.h"
+#include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
+#include "foundation/OtherExtension.h"
+#include "items/inventory/ItemsData.h"
+#include "online/gameserver/VirtualServerManager.h"
+#include "ui/UIManager.h"
+
+#include <algorithm>
+
+namespace Kazven::Data {
+
+namespace {
+
+constexpr size_t RememberedTransactions = 20;
+
+// When the count of a product starts again.
+int64_t NextReset(ETermType term) {
+    engine::DateTime now = VirtualServerManager::NOW();
+    switch (term) {
+        case ETermType::Daily: return now.Date().AddDays(1).ticks;
+        case ETermType::Weekly: return OtherExtension::StartOfNextWeek(now).ticks;
+        case ETermType::Monthly: return OtherExtension::StartOfNextMonth(now).ticks;
+        default: return engine::DateTime::MaxValue().ticks;
+    }
+}
+
+}  // namespace
+
+int ItemsData::CountPurchaseCnt(ETermType, int productId) const {
+    const auto* record = PurchaseRecordDic.Find(productId);
+    return record ? (*record)->CurrentBuyCount : 0;
+}
+
+bool ItemsData::OverLimit(const ItemShopProductInfo& product) const {
+    return product.purchaseLimit > 0 && CountPurchaseCnt(product.termType, product.id) >= product.purchaseLimit;
+}
+
+bool ItemsData::Purchasable(const ItemShopProductInfo& product) const {
+    return !OverLimit(product) && UseableItem(product.priceId, product.priceCost);
+}
+
+bool ItemsData::HasFreeAdItem() const {
+    return std::ranges::any_of(TypeShopProductList(EProductType::FreeEvent), [&](const ItemShopProductInfo* product) {
+        return CountPurchaseCnt(product->termType, product->id) < product->purchaseLimit;
+    });
+}
+
+PurchaseRecord& ItemsData::RecordPurchase(const ItemShopProductInfo& product, int count) {
+    auto& record = PurchaseRecordDic[product.id];
+    bool isFirst = !record;
+    if (isFirst) {
+        record = std::make_shared<PurchaseRecord>();
+        record->Id = product.id;
+    }
+    record->TotalBuyCount += count;
+    record->CurrentBuyCount += count;
+    record->LastBuyTick = VirtualServerManager::CURRENT_TICKS();
+    if (isFirst || product.termType != ETermType::Once) record->NextResetTick = NextReset(product.termType);
+    SaveData(record);
+    return *record;
+}
+
+bool ItemsData::CheckPurchaseRecordReset() {
+    bool reset = false;
+    for (const auto& [id, record] : PurchaseRecordDic) reset |= record->CheckReset();
+    return reset;
+}
+
+void ItemsData::Purchase(const ItemShopProductInfo& product, PurchaseCallback purchaseCb, bool isBuyCount, int buyCount) {
+    if (product.priceId == ITEM_ID_CASH) {
+        if (OverLimit(product)) return KZUtils::ShowToast(KZLocalization::GetConstString("CAN_NOT_PURCHASE"));
+        callback = std::move(purchaseCb);
+        UIManager::AllBlock(true);
+        if (!StartStorePurchase) {
+            KZUtils::PopupError(eERROR_CODE::SHOP_NOT_INITIALIZED);
+            return FinishStorePurchase();
+        }
+        return StartStorePurchase(product);
+    }
+    int count = isBuyCount ? buyCount : 1;
+    if (count < 1 || product.priceId == 0) return;
+    double price = static_cast<double>(product.priceCost) * count;
+    if (!UseItem(product.priceId, price, eItemLogResult::D_PURCHASE_ITEM, true)) return;
+    Consume(product, count);
+    if (purchaseCb) purchaseCb();
+}
+
+void ItemsData::purchaseresult(const ItemShopProductInfo& product, const std::string& transaction,
+                               std::function<void(bool)> complete) {
+    const auto* known = PurchaseRecordDic.Find(product.id);
+    bool delivered = known && std::ranges::find((*known)->Transactions, transaction) != (*known)->Transactions.end();
+    if (!delivered) {
+        if (product.productType == EProductType::GooglePlayPoint)
+            PurchaseGooglePlayPromotion(product);
+        else
+            ConsumeCash(product);
+        auto& transactions = PurchaseRecordDic.At(product.id)->Transactions;
+        transactions.push_back(transaction);
+        if (transactions.size() > RememberedTransactions) transactions.erase(transactions.begin());
+    }
+    // Goods and record reach the cloud together; until then the store must report the purchase again.
+    GameManager::ForceSave2(std::move(complete));
+    FinishStorePurchase();
+}
+
+void ItemsData::PurchaseFailed(bool cancelled) {
+    KZUtils::ShowToast(KZLocalization::GetConstString(cancelled ? "PURCHASE_CANCEL" : "PURCHASE_FAILURE"));
+    callback = nullptr;
+    FinishStorePurchase();
+}
+
+void ItemsData::FinishStorePurchase() {
+    UIManager::AllBlock(false);
+    if (auto refresh = std::exchange(callback, nullptr)) refresh();
+}
+
+void ItemsData::ConsumeCash(const ItemShopProductInfo& product) {
+    RecordPurchase(product);
+    auto& user = *UserData::Instance();
+    if (user.ThisUser->FirstPurchase == 0) {
+        user.ThisUser->FirstPurchase = 1;
+        user.SaveData();
+    }
+    PushPurchasePost(product, "PURCHASE_POST_TITLE", "PURCHASE_POST_ADD_DONE");
+}
+
+void ItemsData::PurchaseGooglePlayPromotion(const ItemShopProductInfo& product) {
+    RecordPurchase(product);
+    PushPurchasePost(product, "PURCHASE_GOOGLE_PLAY_PROMOTION_POST_TITLE", "PURCHASE_POST_ADD_DONE_GOOGLE_PLAY_PROMOTION");
+}
+
+void ItemsData::PushPurchasePost(const ItemShopProductInfo& product, std::string_view titleKey, std::string_view messageKey) {
+    auto post = std::make_shared<Post>();
+    post->Uid = std::to_string(KZUtils::GenerateID());
+    post->Title = KZLocalization::GetConstString(titleKey);
+    post->Desc = product.Name();
+    post->RewardType = ePostRewardType::PurchaseReward;
+    post->RewardKey = std::to_string(product.id);
+    post->RewardCount = 1;
+    post->DateToDelete = engine::DateTime::MaxValue().ticks;  // what was paid for never expires
+    PostData::Instance()->PushPostBox(post);
+    GameManager::AddMessageCallback(KZLocalization::GetConstString(messageKey));
+}
+
+void ItemsData::Consume(const ItemShopProductInfo& product, int count) {
+    RecordPurchase(product, count);
+    GrantProduct(product, count);
+}
+
+void ItemsData::GrantProduct(const ItemShopProductInfo& product, int count) {
+    std::vector<Reward> goods;
+    for (const Reward& reward : product.rewardArray) UnpackCore(reward, goods);
+    for (Reward& reward : goods) reward.count *= count;
+    if (product.isOpenBundle) goods = AcquireBoxItem(goods, true);
+    if (!goods.empty())
+        GameManager::AddPurchaseCallBack(UnpackageRewards(goods, eItemLogResult::I_PURCHASE_REWARD, true, true),
+                                         count > 1 ? count : 0);
+    if (!product.eventPassKey.empty() && PurchaseEventPass) PurchaseEventPass(product.eventPassKey, product.eventPassIndex);
+}
+
+void ItemsData::ShowFreePackAds(const ItemShopProductInfo& product, PurchaseCallback purchaseCb) {
+    if (product.productType != EProductType::FreeEvent || product.priceId != 0) return;
+    ConsumeFreeAds(product);
+    if (purchaseCb) purchaseCb();
+}
+
+void ItemsData::ConsumeFreeAds(const ItemShopProductInfo& product) {
+    RecordPurchase(product);
+    GameManager::AddPurchaseCallBack(
+        UnpackageRewards(product.rewardArray, eItemLogResult::I_PURCHASE_REWARD, true, true));
+}
+
+}  // namespace Kazven::Data

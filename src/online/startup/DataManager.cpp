@@ -1,0 +1,72 @@
+#include "online/startup/DataManager.h"
+
+#include "data/profile/PortraitsData.h"
+#include "data/profile/PostData.h"
+#include "data/profile/SettingData.h"
+#include "data/profile/UserConditionData.h"
+#include "data/profile/UserData.h"
+#include "data/profile/UserResetData.h"
+#include "data/profile/WitchsData.h"
+#include "engine/core/Log.h"
+#include "items/collection/CollectionData.h"
+#include "items/equipment/EquipmentsData.h"
+#include "items/expedition/Expedition.h"
+#include "items/inventory/DropEventsData.h"
+#include "items/inventory/ItemsData.h"
+#include "items/inventory/MiscellaneousData.h"
+#include "items/lab/LabsData.h"
+#include "items/stages/MonstersData.h"
+#include "items/stages/StagesData.h"
+#include "stats/decks/DeckData.h"
+#include "stats/pets/PetsData.h"
+#include "stats/skills/SkillsData.h"
+
+namespace Kazven {
+
+using namespace Data;
+
+ENGINE_COMPONENT(DataManager);
+
+namespace {
+
+template <class... Components>
+void Add(engine::SceneObject& root) {
+    (root.AddComponent<Components>(), ...);
+}
+
+}  // namespace
+
+DataManager& DataManager::MakeRoot() {
+    engine::SceneObject& root = engine::CreateObject("DataManager");
+    // The profile and the witch read the stages; equipment dresses the witch; items count pets, equipment and skins as
+    // items; the laboratory draws pets.
+    Add<SettingData, MiscellaneousData, SkillsData, MonstersData, StagesData, UserData, DeckData, WitchsData, EquipmentsData,
+        PetsData, ItemsData, UserConditionData, UserResetData, LabsData, CollectionData, ExpeditionData, PortraitsData, PostData,
+        DropEventsData>(root);
+    return root.AddComponent<DataManager>();
+}
+
+void DataManager::DestroyRoot() {
+    InstanceDataManager::Instance()->Clear();
+    if (DataManager* living = Existing()) engine::Destroy(living->Owner());
+}
+
+engine::Task<bool> DataManager::LoadDataTableAllAsync() {
+    std::vector<IData*> components;
+    for (engine::Component* component : Owner().GetComponents<engine::Component>())
+        if (auto* data = dynamic_cast<IData*>(component)) components.push_back(data);
+    max = static_cast<int>(components.size());
+    for (current = 0; current < max; ++current) {
+        try {
+            engine::Task<> loading = components[static_cast<size_t>(current)]->InitializeAsync();
+            co_await loading;
+        } catch (const std::exception& failure) {
+            engine::Log::Error("DataManager", failure.what());
+            co_return false;
+        }
+    }
+    for (IData* component : components) component->AfterInitialize();
+    co_return true;
+}
+
+}  // namespace Kazven

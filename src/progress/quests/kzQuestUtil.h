@@ -1,0 +1,32 @@
+#pragma once
+
+#include "foundation/enums/EBehaviour.h"
+
+#include <functional>
+#include <optional>
+#include <string>
+
+namespace Kazven::kzQuestUtil {
+
+// The present value of a behaviour that is a state: a level, a number of things owned, a best stage. Counted actions have
+// none.
+std::optional<int> GetBehaviourValue(EBehaviour behaviour, int keyId);
+
+// The text of a goal; empty for behaviours that are never shown.
+std::string GetQuestDesc(EBehaviour type, const std::string& locKey, int keyId, int value);
+
+// Kinds of notices that something is done.
+ENGINE_ENUM(ETutorialDoneFloatingType, Guide, Portrait, PortraitFrame, PortraitTitle)
+
+// What quests and the guide know; set by them, else 0 and no text.
+struct ProgressSources {
+    std::function<bool()> IsDoneTutorial;
+    std::function<int()> TutorialStep;
+    std::function<int()> DailyQuestsDone, WeeklyQuestsDone;
+    std::function<std::optional<int>(int step)> TutorialStepNumber;     // the number shown for a step
+    std::function<std::optional<std::string>(int step)> TutorialStepDesc;
+    std::function<void(ETutorialDoneFloatingType kind)> ShowTutorialDone;
+};
+ProgressSources& Sources();
+
+}  // namespace Kazven::kzQuestUtil

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "stats/characters/Character.h"
+
+#include <array>
+#include <memory>
+#include <string>
+
+namespace Kazven::Data {
+
+class Row;
+
+// A row of MonsterTable.
+struct MonsterInfo {
+    int id = 0;
+    std::string prefab;    // template of its unit
+    std::string skeleton;  // art code
+    bool isBoss = false;
+    bool useSkin = false;  // shows the skin named like its attribute
+    ERank rank = ERank::R;
+    std::string attrStr, raceStr;
+    EAttr attr = EAttr::None;
+    ERace race = ERace::Spirit;
+    Status orgStatus;
+    std::array<int, 6> skills{};
+    std::array<int, 2> passiveSkills{};
+
+    explicit MonsterInfo(const Row& row);
+    std::string Name() const;
+
+private:
+    std::string name;
+};
+
+// An enemy of the stage that is played.
+class Monster final : public Character {
+public:
+    int ShowLv = 0;  // what players see; the real level drives the stats
+
+    // Level 0 takes both levels from the current stage.
+    Monster(const MonsterInfo& tableInfo, int lv, int showLv);
+
+    const MonsterInfo& TableInfo() const { return *tableInfo; }
+    Monster& InitializeWithTableData(const MonsterInfo& row);
+    // Every skill of the row at level 1.
+    void PrepareSkill();
+
+    Status StatOrg() const override { return tableInfo->orgStatus; }
+    std::string Name() const override { return tableInfo->Name(); }
+    std::string Desc() const override { return ""; }
+    std::string Code() const override { return tableInfo->skeleton; }
+    EAttr Attr() const override { return tableInfo->attr; }
+    std::string AttrStr() const override { return tableInfo->attrStr; }
+    ERace Race() const override { return tableInfo->race; }
+    std::string RaceStr() const override { return tableInfo->raceStr; }
+
+protected:
+    void ToDictionary_Child(ValueMap&) const override {}  // never stored
+    void Parse_Child(const ValueMap&) override {}
+
+private:
+    float BossEasing() const;
+
+    const MonsterInfo* tableInfo = nullptr;
+};
+
+}  // namespace Kazven::Data

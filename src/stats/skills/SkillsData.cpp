@@ -1,0 +1,46 @@
+#include "stats/skills/SkillsData.h"
+
+#include "data/framework/CsvReader.h"
+#include "engine/core/Log.h"
+
+namespace Kazven::Data {
+
+ENGINE_COMPONENT(SkillsData);
+
+engine::Task<> SkillsData::InitializeAsync() {
+    if (SkillInfoDic.Empty())
+        for (const Row& row : co_await CsvReader::LoadTable("SkillTable")) {
+            int id = row.NeedInt("id");
+            if (!SkillInfoDic.Add(id, std::make_shared<SkillInfo>(row))) row.Fail("id", "stands twice");
+        }
+    if (mBuffTable.Empty())
+        for (const Row& row : co_await CsvReader::LoadTable("BuffTable")) {
+            try {
+                auto buff = std::make_shared<BuffInfo>(row);
+                if (!mBuffTable.Add(buff->id, buff)) row.Fail("id", "stands twice");
+                if (buff->display) LIST_SHOW_BUFF_INFO.push_back(buff);
+            } catch (const TableError& failure) {
+                engine::Log::Error("BuffTable", std::string("a row is left out: ") + failure.what());
+            }
+        }
+    if (GlobalBuffInfoDic.Empty())
+        for (const Row& row : co_await CsvReader::LoadTable("GlobalBuffTable")) {
+            auto buff = std::make_shared<GlobalBuffInfo>(row);
+            if (!GlobalBuffInfoDic.Add(buff->Id, buff)) row.Fail("id", "stands twice");
+        }
+}
+
+const SkillInfo& SkillsData::FindSkillInfo(int skillId) const {
+    if (const auto* info = SkillInfoDic.Find(skillId)) return **info;
+    throw TableError("SkillTable has no skill " + std::to_string(skillId));
+}
+BuffInfo* SkillsData::FindBuffInfo(int buffId) const {
+    const auto* info = mBuffTable.Find(buffId);
+    return info ? info->get() : nullptr;
+}
+const GlobalBuffInfo* SkillsData::FindGlobalBuffInfo(int infoId) const {
+    const auto* info = GlobalBuffInfoDic.Find(infoId);
+    return info ? info->get() : nullptr;
+}
+
+}  // namespace Kazven::Data

@@ -1,0 +1,26 @@
+#include "ui/ShortcutManager.h"
+
+#include "foundation/KZUtils.h"
+#include "items/inventory/MiscellaneousData.h"
+#include "progress/quests/kzQuestUtil.h"
+
+namespace Kazven::ShortcutManager {
+
+bool CheckConditionGetReason(EContents contents, std::string& reason) {
+    if (contents == EContents::None) return false;
+    const auto* lock = Data::MiscellaneousData::Instance()->ContentsLockInfoDic.Find(contents);
+    if (!lock || lock->type == EBehaviour::none) return true;
+    auto reached = kzQuestUtil::GetBehaviourValue(lock->type, lock->keyId);
+    if (reached && *reached >= lock->value) return true;
+    reason = lock->Desc();
+    return false;
+}
+
+bool CheckCondition(EContents contents, bool showToastWhyImpossible) {
+    std::string reason;
+    bool open = CheckConditionGetReason(contents, reason);
+    if (!open && showToastWhyImpossible && !reason.empty()) KZUtils::ShowToast(reason);
+    return open;
+}
+
+}  // namespace Kazven::ShortcutManager

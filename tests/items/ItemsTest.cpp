@@ -1,0 +1,291 @@
+#include "battle/core/GameManager.h"
+#include "data/profile/PostData.h"
+#include "data/profile/UserData.h"
+#include "engine/core/Random.h"
+#include "items/equipment/EquipmentsData.h"
+#include "items/expedition/Expedition.h"
+#include "items/inventory/ItemsData.h"
+#include "items/lab/LabsData.h"
+#include "items/stages/StagesData.h"
+#include "online/gameserver/VirtualServerManager.h"
+#include "support/Player.h"
+#include "ui/UIManager.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+using namespace Kazven;
+using namespace Kazven::Data;
+
+namespace {
+
+constexpr auto Reason = eItemLogResult::UNKNOWN;
+
+ItemsData& Items() { return *ItemsData::Instance(); }
+
+void Have(int id, double count) {
+    Items().UseItem(id, Items().GetItemCount(id), Reason, false);
+    Items().AddItem(id, count, Reason, false, true, false);
+}
+
+}  // namespace
+
+TEST(Items, GainsStopAtTheirCap) {
+    struct Gain {
+        const char* when;
+        int id;
+        double count;
+        bool ignoresCaps;
+        double held;
+    };
+    constexpr int Capped = 1, Daily = 2;
+    constexpr Gain Gains[] = {
+        {"2026-12-22 10:00:00", Capped, 12, false, 10},   {"2026-12-22 10:00:00", Capped, 5, true, 15},
+        {"2026-12-22 10:00:00", Capped, 5, false, 15},    {"2026-12-22 10:00:00", Daily, 4, false, 4},
+        {"2026-12-22 23:59:59", Daily, 4, false, 6},      {"2026-12-22 23:59:59", Daily, 1, false, 6},
+        {"2026-12-23 00:00:00", Daily, 4, false, 10},     {"2026-12-23 00:00:00", Daily, 9, true, 19},
+    };
+    Player player;
+    for (int id : {Capped, Daily}) {
+        auto row = std::make_shared<ItemInfo>(*Items().FindItemInfo(ItemsData::ITEM_ID_DICE));
+        row->id = id;
+        row->limit_count = id == Capped ? 10 : 6;
+        row->bDailylimit = id == Daily;
+        Items().ItemInfoDic.Add(id, row);
+    }
+    for (const Gain& gain : Gains) {
+        Player::SetClock(gain.when);
+        Items().CheckItemLimitReset();
+        Items().AddItem(gain.id, gain.count, Reason, false, gain.ignoresCaps, false);
+        EXPECT_EQ(Items().GetItemCount(gain.id), gain.held) << gain.when << " " << gain.id << " +" << gain.count;
+    }
+}
+
+TEST(Items, SpendingNeverSpoilsABalance) {
+    Player player;
+    Have(ItemsData::ITEM_ID_GOLD, 100);
+    for (double cost : {-5.0, std::nan(""), 100.5}) EXPECT_FALSE(Items().UseItem(ItemsData::ITEM_ID_GOLD, cost, Reason, false)) << cost;
+    EXPECT_EQ(Items().GetItemCount(ItemsData::ITEM_ID_GOLD), 100);
+}
+
+// Whatever is bought: one coin too few changes nothing, enough brings the goods, also for the extreme draws.
+TEST(Buying, PaysIfAndOnlyIfItDelivers) {
+    struct Way {
+        const char* what;
+        int paidWith;
+        double price;
+        std::function<void()> buy;
+    };
+    Player player;
+    UserData::Instance()->ThisUser->FirstSummon = true;
+    const ItemShopProductInfo& milk = *Items().GetItemShopProduct(810008);
+    const ItemShopProductInfo& dice = *Items().GetItemShopProduct(810009);
+    Equipment& staff = *EquipmentsData::Instance()->GetEquipmentObjectById(EquipmentsData::mDefaultStaff);
+    const Way Ways[] = {
+        {"one for diamonds", ItemsData::ITEM_ID_DIAMOND, 100, [&] { Items().Purchase(milk, {}, false, 0); }},
+        {"seven for diamonds", ItemsData::ITEM_ID_DIAMOND, 420, [&] { Items().Purchase(dice, {}, true, 7); }},
+        {"a staff level", staff.CostId(), *EquipmentsData::Instance()->FindLevelupCost(1, staff.Info->grade), [&] { staff.Levelup(); }},
+    };
+    auto holdings = [] {
+        double sum = EquipmentsData::Instance()->GetEquipmentObjectById(EquipmentsData::mDefaultStaff)->Lv;
+        for (const auto& [id, item] : Items().OwnedItemDic) sum += item->Cnt;
+        return sum;
+    };
+    for (const Way& way : Ways)
+        for (double draw : {0.0, 1.0}) {
+            Have(way.paidWith, way.price - 1);
+            double before = holdings();
+            way.buy();
+            EXPECT_EQ(holdings(), before) << way.what;
+            staff.Lv = 1;
+            Have(way.paidWith, way.price);
+            before = holdings();
+            engine::Random::Script({draw});
+            way.buy();
+            EXPECT_EQ(Items().GetItemCount(way.paidWith), 0) << way.what;
+            EXPECT_GT(holdings(), before - way.price) << way.what;
+        }
+    EXPECT_EQ(Items().CountPurchaseCnt(ETermType::Daily, dice.id), 14);
+}
+
+TEST(Buying, DrawsAlwaysYieldSomething) {
+    Player player;
+    for (double draw : {0.0, 1.0}) {
+        engine::Random::Script({draw});
+        EXPECT_TRUE(EquipmentsData::Instance()->NewGacha(EEquipmentType::Staff)) << draw;
+        for (int box : {630001, 640001, 640002, 650001}) {
+            engine::Random::Script({draw, draw, draw});
+            auto goods = Items().AcquireBoxItem(*Items().FindItemInfo(box), 1, true);
+            ASSERT_FALSE(goods.empty()) << box;
+            EXPECT_GT(goods.front().count, 0) << box;
+        }
+        engine::Random::Script({draw, draw});
+        EXPECT_NE(LabsData::Instance()->LabAlchemyInfoList.front().Gacha().id, 0);
+    }
+}
+
+TEST(StorePurchase, BringsItsOwnGoodsOnce) {
+    Player player;
+    auto posts = [] {
+        std::vector<std::string> keys;
+        for (const auto& post : PostData::Instance()->GetListPostBox()) keys.push_back(post->RewardKey);
+        return keys;
+    };
+    std::vector<bool> told;
+    auto complete = [&told](bool saved) { told.push_back(saved); };
+    bool storeSaves = true;
+    GameManager::Instance()->SaveNow = [&storeSaves](std::function<void(bool)> done) { done(storeSaves); };
+    const ItemShopProductInfo& small = *Items().GetItemShopProduct(810001);
+    const ItemShopProductInfo& large = *Items().GetItemShopProduct(810004);
+
+    // The large one is begun and cancelled, then the store reports a small one that was paid earlier.
+    Items().StartStorePurchase = [](const ItemShopProductInfo&) {};
+    Items().Purchase(large, {}, false, 0);
+    EXPECT_TRUE(UIManager::Instance()->Blocked);
+    Items().PurchaseFailed(true);
+    EXPECT_FALSE(UIManager::Instance()->Blocked);
+    storeSaves = false;
+    Items().purchaseresult(small, "T1", complete);
+    EXPECT_EQ(posts(), std::vector<std::string>{"810001"});
+    // The store keeps reporting until the goods are saved, after a restart too.
+    storeSaves = true;
+    player.Restart();
+    Items().purchaseresult(*Items().GetItemShopProduct(810001), "T1", complete);
+    EXPECT_EQ(posts(), std::vector<std::string>{"810001"});
+    Items().purchaseresult(*Items().GetItemShopProduct(810001), "T2", complete);
+    EXPECT_EQ(posts().size(), 2u);
+    EXPECT_EQ(told, (std::vector<bool>{false, true, true}));
+    EXPECT_EQ(Items().CountPurchaseCnt(ETermType::None, 810001), 2);
+}
+
+TEST(Midnight, StartsEverythingAnewOnce) {
+    Player player;
+    Have(ItemsData::ITEM_ID_DIAMOND, 1000);
+    Items().Purchase(*Items().GetItemShopProduct(810008), {}, false, 0);
+    LabsData::Instance()->CheckDecompositionShopReset();
+    StagesData::Instance()->CheckContentsTicketReset();
+    double tickets = Items().GetItemCount(ItemsData::ITEM_ID_GOLD_DG_TICKET);
+    ExpeditionData::Instance()->ExpeditionInstance->FreeChange();
+
+    auto dayChanges = [] {
+        int resets = Items().CheckPurchaseRecordReset();
+        resets += LabsData::Instance()->CheckDecompositionShopReset();
+        resets += StagesData::Instance()->CheckContentsTicketReset();
+        resets += ExpeditionData::Instance()->ExpeditionInstance->CheckReset();
+        return resets;
+    };
+    EXPECT_EQ(dayChanges(), 0);
+    Player::SetClock("2026-12-23 00:00:00");
+    EXPECT_EQ(dayChanges(), 4);
+    dayChanges();
+    EXPECT_EQ(Items().GetItemCount(ItemsData::ITEM_ID_GOLD_DG_TICKET), tickets + 2);
+    EXPECT_EQ(Items().CountPurchaseCnt(ETermType::Daily, 810008), 0);
+    EXPECT_EQ(ExpeditionData::Instance()->ExpeditionInstance->FreeChangeCnt, Expedition::FreeChanges);
+}
+
+TEST(Equipment, MergesAWholeChainInOnePass) {
+    Player player(Tables{{"EquipmentTable", "id,loc_name,type,item_rank,grade,next_grade_id,max_lv,cost,merge_reward,stat_type_0,"
+                                            "stat_value_0,stat_add_value_0,effect_0,effect_0_base_value,effect_0_add_value,eq_type\n"
+                                            "731001,Equip/A,Equipment,C,0,731002,3,4,2,AtkMulty,1,0.5,7001,0.1,0.1,Staff\n"
+                                            "731002,Equip/B,Equipment,C,1,731003,3,4,3,AtkMulty,2,0.5,0,0,0,Staff\n"
+                                            "731003,Equip/C,Equipment,C,2,0,3,4,5,AtkMulty,3,0.5,0,0,0,Staff\n"
+                                            "732001,Equip/D,Equipment,C,0,0,3,0,0,HpMulty,1,0.5,0,0,0,Book\n"}});
+    EquipmentsData& equipments = *EquipmentsData::Instance();
+    equipments.AddEquipment(731001, 36, Reason, false);  // 37 with the first one
+    int stones = 0;
+    auto merged = equipments.MergeAll(EEquipmentType::Staff, stones);
+    EXPECT_EQ(merged[731002], 9);
+    EXPECT_EQ(merged[731003], 2);
+    EXPECT_EQ(stones, 9 * 2 + 2 * 3);
+    EXPECT_EQ(equipments.GetEquipmentObjectById(731001)->Stack, 1);
+    EXPECT_EQ(equipments.GetEquipmentObjectById(731002)->Stack, 1);
+
+    Equipment& staff = *equipments.GetEquipmentObjectById(731001);
+    staff.ForceLevelup();
+    EXPECT_FLOAT_EQ(staff.Stat[EStatType::AtkMulty], 1.5f);
+    staff.ForceLevelup();
+    EXPECT_FLOAT_EQ(staff.Stat[EStatType::AtkMulty], 4) << "the top level doubles everything";
+}
+
+TEST(Stages, OnlyAWonChallengeLeadsOn) {
+    Player player;
+    StagesData& stages = *StagesData::Instance();
+    stages.SetMainStageInfo();
+    stages.ProceedStage();
+    EXPECT_EQ(stages.CurrStage(), 1);
+    EXPECT_EQ(UserData::Instance()->HighestStage(), 1);
+    stages.ChallengeStage = true;
+    stages.ProceedStage();
+    EXPECT_EQ(stages.CurrStage(), 2);
+    stages.SetCurrStage(stages.GetMaxStageCount());
+    stages.SetMainStageInfo();
+    stages.ProceedStage();
+    EXPECT_EQ(stages.CurrStage(), stages.GetMaxStageCount());
+    EXPECT_EQ(UserData::Instance()->HighestStage(), stages.GetMaxStageCount());
+}
+
+TEST(Expeditions, PayOnceAndOpenSlotsOneByOne) {
+    Player player;
+    ExpeditionData& data = *ExpeditionData::Instance();
+    Expedition& expedition = *data.ExpeditionInstance;
+    ExpeditionItem& slot = expedition.ExpeditionItemList.front();
+    double before = Items().GetItemCount(slot.RewardId);
+    int reward = slot.RewardId;
+    slot.GetReward();
+    EXPECT_EQ(Items().GetItemCount(reward), before) << "an idle slot pays nothing";
+    double promised = slot.RewardCnt;
+    slot.Start();
+    auto offers = std::exchange(data.ExpeditionPoolDic, {});  // no new one can be drawn
+    slot.GetReward();
+    slot.GetReward();
+    EXPECT_EQ(Items().GetItemCount(reward), before + promised);
+    EXPECT_TRUE(slot.IsIdle());
+
+    player.Restart();
+    Expedition& again = *ExpeditionData::Instance()->ExpeditionInstance;
+    again.AddExp(ExpeditionData::Instance()->ExpeditionInfoList[2].NeedExp);
+    EXPECT_EQ(std::ranges::count_if(again.ExpeditionItemList, &ExpeditionItem::IsOpen), again.TableInfo->MaxSlotCnt);
+}
+
+TEST(Records, ItemsAndProgressComeBackAsTheyWere) {
+    Player player;
+    Have(ItemsData::ITEM_ID_GOLD, 123456789012345.0);
+    Have(ItemsData::ITEM_ID_DIAMOND, 5000);
+    Items().Purchase(*Items().GetItemShopProduct(810009), {}, true, 2);
+    LabsData::Instance()->EndLabResearch(*LabsData::Instance()->FindResearchInfoById(1));
+    LabsData::Instance()->LabDecompositionShopData->CheckReset();
+    StagesData& stages = *StagesData::Instance();
+    stages.SetCurrStage(17);
+    stages.attrDungeonSaveData->AttrDungeonStepDic[EAttr::Fire] = 4;
+    stages.attrDungeonSaveData->SaveData();
+    stages.GoldDungeonInstance->ClearGoldDungeon(0, 61);
+    stages.GoldDungeonInstance->SavePreset(EDeckType::PRESET_7, {});
+    EquipmentsData::Instance()->AddEquipment(731005, 3, Reason, false);
+    ExpeditionData::Instance()->ExpeditionInstance->ExpeditionItemList.front().Start();
+
+    auto everything = [] {
+        std::vector<std::string> records;
+        auto add = [&records](const BaseServerData& record) {
+            records.push_back(engine::EnumName(record.DataType()) + engine::WriteJson(record.ToDictionary()));
+        };
+        for (const auto& [id, item] : Items().OwnedItemDic) add(*item);
+        for (const auto& [id, record] : Items().PurchaseRecordDic) add(*record);
+        for (const auto& [type, owned] : EquipmentsData::Instance()->EquipmentObjectDic)
+            for (const auto& [id, equipment] : owned) add(*equipment);
+        for (const auto& [id, research] : LabsData::Instance()->LabResearchDic) add(*research);
+        const StagesData& saved = *StagesData::Instance();
+        add(*LabsData::Instance()->LabDecompositionShopData);
+        add(*saved.mStage);
+        add(*saved.attrDungeonSaveData);
+        add(*saved.GoldDungeonInstance);
+        add(*ExpeditionData::Instance()->ExpeditionInstance);
+        std::ranges::sort(records);
+        return records;
+    };
+    auto saved = everything();
+    player.Restart();
+    EXPECT_EQ(everything(), saved);
+    player.Restart();
+    EXPECT_EQ(everything(), saved) << "a second load changes nothing";
+}

@@ -1,0 +1,172 @@
+#include "battle/core/GameManager.h"
+#include "data/profile/WitchsData.h"
+#include "items/equipment/EquipmentsData.h"
+#include "items/inventory/ItemsData.h"
+#include "items/lab/LabsData.h"
+#include "items/stages/MonstersData.h"
+#include "items/stages/StagesData.h"
+#include "stats/GlobalBuffManager.h"
+#include "stats/characters/CharacterExtension.h"
+#include "stats/pets/PetsData.h"
+#include "support/Player.h"
+
+#include <gtest/gtest.h>
+
+using namespace Kazven;
+using namespace Kazven::Data;
+
+namespace {
+
+StatusClass Stats(std::initializer_list<std::pair<EStatType, float>> values) {
+    StatusClass stats;
+    for (auto [type, value] : values) stats[type] = value;
+    return stats;
+}
+
+}  // namespace
+
+TEST(StatFormulas, WitchMultipliesWhatTheAccountAdds) {
+    using enum EStatType;
+    struct Case {
+        const char* what;
+        StatusClass base, fromLab, fromPets, equipment, step;
+        float attack;
+    };
+    const Case Cases[] = {
+        {"gear and step", Stats({{Atk, 100}}), {}, {}, Stats({{AtkMulty, 2.5f}}), Stats({{AtkPer, 0.1f}}), 275},
+        {"two sources", Stats({{Atk, 100}}), Stats({{Atk, 50}, {AtkPer, 0.1f}}), Stats({{AtkMulty, 0.2f}}), Stats({{AtkMulty, 1}}), {}, 198},
+        {"a lowered percentage does not count", Stats({{Atk, 100}, {AtkPer, -0.5f}}), {}, {}, Stats({{AtkMulty, 1}}), {}, 100},
+        {"a lowered multiplier does", Stats({{Atk, 100}, {AtkMulty, -0.5f}}), {}, {}, Stats({{AtkMulty, 1}}), {}, 50},
+        {"bare hands", Stats({{Atk, 100}}), {}, {}, {}, {}, 0},
+    };
+    Player player;
+    Witch& witch = *WitchsData::Instance()->CurrentWitch();
+    auto& pools = GlobalBuffManager::Instance()->GlobalStatusDicForUI;
+    for (auto& [source, byReceiver] : pools) byReceiver[EApplyType::Base].Clear();
+    for (const Case& c : Cases) {
+        witch.StatBase = c.base;
+        witch.StatEq = c.equipment;
+        witch.StepupStat = c.step;
+        pools[EGlobalBuff_Status_Dic_Type::Lab][EApplyType::Base] = c.fromLab;
+        pools[EGlobalBuff_Status_Dic_Type::Pet][EApplyType::Base] = c.fromPets;
+        witch.CalculateStat();
+        EXPECT_FLOAT_EQ(witch.Stat.Atk, c.attack) << c.what;
+    }
+}
+
+TEST(StatFormulas, PetTakesItsShareOfTheWitch) {
+    Player player(Tables{{"PetEliteTable", "rank,elite,limit_level,is_max,multiply_atk,multiply_def,multiply_hp,multiply_recovery\n"
+                                     "U,0,100,true,1.5,1,1,1\n"}});
+    for (auto& [source, byReceiver] : GlobalBuffManager::Instance()->GlobalStatusDicForUI) byReceiver[EApplyType::Base].Clear();
+    WitchsData::Instance()->CurrentWitch()->StatBase = Stats({{EStatType::Atk, 100}});
+    Pet& pet = *PetsData::Instance()->FindDragonDataById(PetsData::StartDragon_1);
+    auto row = std::make_shared<PetInfo>(*pet.TableInfo);
+    row->orgStatus.Atk = 1.2f;
+    row->addStatus.Atk = 0.1f;
+    pet.TableInfo = row;
+    EXPECT_FLOAT_EQ(CharacterExtension::CalculateJustStat(pet, 5).Atk, 240);
+    EXPECT_FLOAT_EQ(CharacterExtension::CalculateJustStat(pet, 1).Atk, 180);
+}
+
+TEST(StatFormulas, MonstersGrowWithTheCubeOfTheirLevel) {
+    Player player;
+    auto row = std::make_shared<MonsterInfo>(MonstersData::Instance()->FindTableInfo(210001));
+    row->orgStatus = Status(10, 1, 10, 0, 0, 0);
+    Monster grown(*row, 10, 10);
+    EXPECT_EQ(grown.Stat.Atk, 1100);
+    EXPECT_FLOAT_EQ(grown.Stat.Def, 2.9850841f);
+    EXPECT_EQ(grown.Stat.Hp, 10050);
+    // Single precision on every machine: one below the exact factor.
+    row->orgStatus.Hp = 1;
+    EXPECT_EQ(Monster(*row, 300, 300).Stat.Hp, 27'000'004);
+
+    const StageInfo& stage = *StagesData::Instance()->GetMainStageInfo(1);
+    StagesData::Instance()->CurrStageInfo = &stage;
+    row->isBoss = true;
+    row->orgStatus = Status(10, 0, 0, 0, 0, 0);
+    struct Case {
+        int stage;
+        float share;
+    };
+    for (Case c : {Case{3, 0.5f}, {4, 0.75f}, {100, 0.75f}, {101, 1}}) {
+        StagesData::Instance()->mStage->CurrStage = c.stage;
+        EXPECT_FLOAT_EQ(Monster(*row, 10, 10).Stat.Atk, 1100 * c.share) << "stage " << c.stage;
+    }
+    Monster ofStage(*row, 0, 0);
+    EXPECT_EQ(ofStage.Lv, stage.bossLv);
+    EXPECT_EQ(ofStage.ShowLv, stage.stageIdx);
+}
+
+// Every change is added as it happens. At any time the sums must be those of a fresh count.
+TEST(GlobalBuffs, ChangesAddUpToAFreshCount) {
+    Player player;
+    PetsData& pets = *PetsData::Instance();
+    EquipmentsData& equipments = *EquipmentsData::Instance();
+    LabsData& lab = *LabsData::Instance();
+    std::vector<std::function<void()>> changes = {
+        [&] { pets.AddPetObj(pets.GetRandomPetInfo()->id, 3, eItemLogResult::UNKNOWN, false, true); },
+        [&] { (pets.PetObjectDic.begin() + engine::Random::Range(0, static_cast<int>(pets.PetObjectDic.Size())))->second->LevelUp(3); },
+        [&] { (pets.PetObjectDic.begin() + engine::Random::Range(0, static_cast<int>(pets.PetObjectDic.Size())))->second->EliteUp(); },
+        [&] { equipments.AddEquipment(731001 + engine::Random::Range(0, 24), 1, eItemLogResult::UNKNOWN, false); },
+        [&] {
+            Equipment& staff = *equipments.GetEquipmentObjectById(EquipmentsData::mDefaultStaff);
+            if (!staff.IsMaxLv()) staff.ForceLevelup();
+        },
+        [&] { lab.EndLabResearch(*lab.FindResearchInfoById(1)); },
+        [&] { WitchsData::Instance()->AddWitchSkin(960002, eItemLogResult::UNKNOWN, false); },
+    };
+    for (int i = 0; i < 120; ++i) changes[static_cast<size_t>(engine::Random::Range(0, static_cast<int>(changes.size())))]();
+
+    GlobalBuffManager& account = *GlobalBuffManager::Instance();
+    auto pools = account.GlobalStatusDicForUI;
+    GlobalBuffStatusRate rates = account.BuffStatusRate;
+    account.CleanComputeBuffAll();
+    account.CleanComputeBuffAll();  // a second count must not lose what the first one marked
+    for (const auto& [source, byReceiver] : pools)
+        for (const auto& [receiver, stats] : byReceiver)
+            for (size_t type = 0; type < StatusClass::Count; ++type)
+                EXPECT_NEAR(stats.StatArr[type], account.GlobalStatusDicForUI[source][receiver].StatArr[type], 1e-3)
+                    << engine::EnumName(source) << " " << engine::EnumName(receiver) << " " << type;
+    EXPECT_NEAR(rates.Boss_Dmg, account.BuffStatusRate.Boss_Dmg, 1e-3);
+    EXPECT_GT(account.GlobalStatusDicForUI[EGlobalBuff_Status_Dic_Type::Equipment][EApplyType::Base][EStatType::AtkPer], 0);
+}
+
+TEST(GlobalBuffs, GoldIsRoundedOnlyWhenItIsRaised) {
+    Player player;
+    GlobalBuffManager& account = *GlobalBuffManager::Instance();
+    account.BuffStatusRate = {};
+    EXPECT_EQ(GlobalBuffManager::CalcStageGold(123.7), 123.7);
+    account.PotentialStatus[EStatType::GoldPer] = 0.25f;
+    EXPECT_EQ(GlobalBuffManager::CalcStageGold(123), 153);
+}
+
+TEST(Skills, GrowWithTheirLevelAndTellIt) {
+    const std::string header =
+        "id,loc_name,category,attr,type,cool,rate,target,target_count,dmg_base,dmg_add_stat,dmg_add_rate,buff_id1,buff_id2,buff_id3,"
+        "buff_id4,buff_target_count1,buff_duration1,buff_target1,buff_traget_filter1,buff_condition1,loc_desc,desc_value_00,"
+        "desc_value_01,desc_value_02,desc_value_03,desc_value_04,desc_value_05,desc_value_06,desc_value_07,desc_value_08,"
+        "desc_value_09,desc_value_10,desc_value_11,max_lv,lvup_stat_01,lvup_stat_02,lvup_stat_03,lvup_stat_04,lvup_stat_05,"
+        "max_value_01,max_value_02\n";
+    Player player(Tables{{"SkillTable", header + "1001,Skill/X,Pet,Water,active,7.125,0.5,enemy_random,2,100,atk,0.5,5001,0,0,0,1,4,self,"
+                                           "none,use_active,{0} {1:P0} {2}s [{3}],dmg_base,dmg_add_rate,buff_duration_1,"
+                                           "buff_trigger_value_1,none,none,none,none,none,none,none,none,5,dmg_base,buff_duration_1,"
+                                           "none,none,none,300,8\n"}});
+    Pet owner(PetsData::Instance()->PetInfoDic.At(PetsData::StartDragon_1));
+    owner.Stat.Atk = 1000;
+    CharacterSkill skill;
+    skill.InitSkill(1001, 1);
+    skill.OwnerCharacter = &owner;
+    GlobalBuffManager::Instance()->PotentialStatus[EStatType::SkillDmg] = 0.2f;
+    GlobalBuffManager::Instance()->BuffStatusRate.Skill_Dmg = 0;
+    EXPECT_FLOAT_EQ(skill.Damage(), 720);
+    EXPECT_FLOAT_EQ(skill.CoolTime(), 7.12f);
+    skill.LevelUp(1);
+    EXPECT_EQ(skill.BaseDamage(), 150);
+    EXPECT_EQ(skill.BuffDuration(0), 5);
+    EXPECT_EQ(skill.Desc(), "150 50% 5s []");
+    skill.LevelUp(4);
+    EXPECT_EQ(skill.BaseDamage(), 350);  // nothing caps it
+    EXPECT_THROW(skill.BuffDuration(1), std::out_of_range);
+    skill.InitSkill(4711, 1);
+    EXPECT_THROW(skill.Title(), std::exception);
+}

@@ -1,0 +1,87 @@
+#include "support/Player.h"
+
+#include "data/profile/UserData.h"
+#include "engine/assets/Catalogue.h"
+#include "engine/core/Files.h"
+#include "online/gameserver/VirtualServerManager.h"
+#include "online/startup/BehaviourTracker.h"
+#include "online/startup/DataManager.h"
+#include "stats/GlobalBuffManager.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+using namespace Kazven;
+using namespace Kazven::Data;
+
+namespace {
+
+// What the cloud database gives back of a record.
+engine::Value Stored(const ValueMap& record) { return engine::ParseJson(engine::WriteJson(record)).value(); }
+
+}  // namespace
+
+Player::Player(const Tables& tables) {
+    auto& catalogue = engine::Get<engine::Catalogue>();
+    for (const auto& file : std::filesystem::directory_iterator("content/tables"))
+        catalogue.Put(file.path().stem(), *engine::ReadFile(file.path()));
+    for (const auto& [name, csv] : tables) catalogue.Put(name, csv);
+    SetClock("2026-12-22 12:00:00");
+    Load();
+}
+
+void Player::SetClock(const std::string& time) { engine::Get<ServerClock>().Set(engine::DateTime::Parse(time).value()); }
+
+void Player::Load() {
+    auto loading = DataManager::MakeRoot().LoadDataTableAllAsync();
+    loading.Start();
+    for (int frame = 0; frame < 1000 && !loading.IsDone(); ++frame) Frame(0);
+    ASSERT_TRUE(loading.IsDone() && loading.Result()) << "the tables did not load";
+
+    if (!account.IsNothing()) UserData::Instance()->LoadPermanentDataFromServer(account);
+    auto load = [this](auto typesOf) {
+        for (IFreshData* manager : InstanceDataManager::Instance()->Managers())
+            for (EDataType type : (manager->*typesOf)()) {
+                auto node = stored.find(type);
+                if (node == stored.end()) continue;
+                manager->BeforeDataLoad(type);
+                for (const auto& [key, record] : node->second) manager->LoadDataFromServer(type, key, record);
+                manager->AfterWork();
+            }
+    };
+    load(&IFreshData::dataType_Normal);
+    load(&IFreshData::dataType_AfterLoad);
+    GlobalBuffManager::Instance()->CleanComputeBuffAll();
+    BehaviourTracker::Instance()->Enable = true;
+}
+
+std::vector<std::string> Player::TakeMarks() {
+    std::vector<std::string> marks;
+    auto collect = [&marks](const RecordMarks& byType, const char* how) {
+        for (const auto& [type, records] : byType)
+            for (const auto& record : records) marks.push_back(how + engine::EnumName(type) + "/" + record->UID());
+    };
+    for (IFreshData* manager : InstanceDataManager::Instance()->Managers()) {
+        collect(manager->Modifiyer_Dic, "");
+        collect(manager->Remove_Dic, "-");
+        manager->ClearFresh();
+    }
+    if (UserData::Instance()->mbModifiyer) marks.push_back("userdatas");
+    UserData::Instance()->mbModifiyer = false;
+    return marks;
+}
+
+void Player::Restart() {
+    for (IFreshData* manager : InstanceDataManager::Instance()->Managers()) {
+        for (const auto& [type, records] : manager->Modifiyer_Dic)
+            for (const auto& record : records) stored[type].Set(record->UID(), Stored(record->ToDictionary()));
+        for (const auto& [type, records] : manager->Remove_Dic)
+            for (const auto& record : records) stored[type].Remove(record->UID());
+    }
+    if (UserData::Instance()->mbModifiyer) account = Stored(UserData::Instance()->JsonStr());
+    BehaviourTracker::Instance()->Enable = false;
+    DataManager::DestroyRoot();
+    Frame(0);
+    Load();
+}
