@@ -31,7 +31,7 @@ INSTRUMENTS = {
     "harp": Instrument(_harmonics(8, 1.5, 0.9), attack=0.003, lowest=48, room=0.4, level=0.8),
     "kalimba": Instrument(((1, 1, 0.7), (2, 0.1, 0.4), (3, 0.05, 0.3), (5.9, 0.16, 0.05)), lowest=53, room=0.35),
     "marimba": Instrument(((1, 1, 0.32), (3.93, 0.22, 0.09), (9.2, 0.06, 0.03)), lowest=55, room=0.3),
-    "cembalo": Instrument(_harmonics(14, 0.9, 0.7), attack=0.002, lowest=53, room=0.3, level=1.9),
+    "cembalo": Instrument(_harmonics(10, 1.25, 0.7), attack=0.002, lowest=53, room=0.3, level=1.9),
     "bass": Instrument(((1, 1, 0.55), (2, 0.55, 0.35), (3, 0.22, 0.2), (4, 0.08, 0.1)), attack=0.008, lowest=38,
                        room=0.08),
     "flute": Instrument(((1, 1, 9), (2, 0.28, 9), (3, 0.1, 9), (4, 0.03, 9)), 0.05, 0.12, True, 0.004, breath=0.02,
