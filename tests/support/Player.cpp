@@ -1,5 +1,9 @@
 #include "support/Player.h"
 
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
 #include "data/profile/UserData.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/core/Files.h"
@@ -8,17 +12,23 @@
 #include "online/startup/DataManager.h"
 #include "stats/GlobalBuffManager.h"
 
-#include <gtest/gtest.h>
-
-#include <algorithm>
-
 using namespace Kazven;
 using namespace Kazven::Data;
 
 namespace {
 
-// What the cloud database gives back of a record.
-engine::Value Stored(const ValueMap& record) { return engine::ParseJson(engine::WriteJson(record)).value(); }
+// What the cloud database gives back of a record: lists come as maps, and what is empty does not come at all.
+engine::Value Stored(const engine::Value& value) {
+    if (!value.IsMap() && !value.IsList()) return value;
+    engine::ValueMap kept;
+    auto keep = [&kept](const std::string& key, const engine::Value& child) {
+        engine::Value stored = Stored(child);
+        if (!stored.IsNothing()) kept.Set(key, stored);
+    };
+    for (const auto& [key, child] : value.GetMap()) keep(key, child);
+    for (size_t i = 0; i < value.GetList().size(); ++i) keep(std::to_string(i), value[i]);
+    return kept.Empty() ? engine::Value() : engine::Value(kept);
+}
 
 }  // namespace
 
@@ -30,8 +40,6 @@ Player::Player(const Tables& tables) {
     SetClock("2026-12-22 12:00:00");
     Load();
 }
-
-void Player::SetClock(const std::string& time) { engine::Get<ServerClock>().Set(engine::DateTime::Parse(time).value()); }
 
 void Player::Load() {
     auto loading = DataManager::MakeRoot().LoadDataTableAllAsync();
@@ -60,7 +68,8 @@ std::vector<std::string> Player::TakeMarks() {
     std::vector<std::string> marks;
     auto collect = [&marks](const RecordMarks& byType, const char* how) {
         for (const auto& [type, records] : byType)
-            for (const auto& record : records) marks.push_back(how + engine::EnumName(type) + "/" + record->UID());
+            for (const auto& record : records)
+                marks.push_back(how + engine::EnumName(type) + "/" + record->UID());
     };
     for (IFreshData* manager : InstanceDataManager::Instance()->Managers()) {
         collect(manager->Modifiyer_Dic, "");
@@ -75,7 +84,8 @@ std::vector<std::string> Player::TakeMarks() {
 void Player::Restart() {
     for (IFreshData* manager : InstanceDataManager::Instance()->Managers()) {
         for (const auto& [type, records] : manager->Modifiyer_Dic)
-            for (const auto& record : records) stored[type].Set(record->UID(), Stored(record->ToDictionary()));
+            for (const auto& record : records)
+                stored[type].Set(record->UID(), Stored(record->ToDictionary()));
         for (const auto& [type, records] : manager->Remove_Dic)
             for (const auto& record : records) stored[type].Remove(record->UID());
     }

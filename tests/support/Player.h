@@ -1,11 +1,11 @@
 #pragma once
 
+#include <map>
+#include <string>
+
 #include "data/framework/KazvenData.h"
 #include "engine/data/DateTime.h"
 #include "support/World.h"
-
-#include <map>
-#include <string>
 
 using Tables = std::map<std::string, std::string>;  // CSV texts by name
 
@@ -14,9 +14,6 @@ class Player : public World {
 public:
     // `tables` replaces shipped ones by name.
     explicit Player(const Tables& tables = {});
-
-    // Sets the server clock: "2026-12-22 12:00:00".
-    static void SetClock(const std::string& time);
 
     // What a save would write and delete, as "kind/key", and forgets it.
     std::vector<std::string> TakeMarks();

@@ -24,7 +24,7 @@ public:
     // A game-data table: "id,type\n600001,Currency". Replaces one of that name.
     void Table(const std::string& name, const std::string& csv);
     // Sets the game's clock: "2026-01-05" or "2026-01-05 10:30:00". It runs on with the frames.
-    void SetClock(const std::string& now);
+    static void SetClock(const std::string& now);
 
     // Runs a task to its end, frame by frame. Its failure is the test's.
     void Await(engine::Task<> task);

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "engine/data/Value.h"
-#include "engine/math/Vec.h"
-
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include "engine/data/Value.h"
+#include "engine/math/Vec.h"
 
 // Lists and places inside a saved record: {"Items":[…]}, {"x":…,"y":…,"z":…}.
 namespace Kazven::Data::JsonHelper {
@@ -17,7 +17,8 @@ inline engine::Vec3 ToVector(const engine::Value& saved) {
 
 template <class T>
 std::string ToJson(const std::vector<T>& array, bool prettyPrint = false) {
-    return engine::WriteJson(engine::ValueMap{{"Items", engine::ValueList(array.begin(), array.end())}}, prettyPrint);
+    return engine::WriteJson(engine::ValueMap{{"Items", engine::ValueList(array.begin(), array.end())}},
+                             prettyPrint);
 }
 
 // Empty for a text that is no such list.

@@ -1,13 +1,13 @@
 #include "data/framework/SecurityPrefs.h"
 
+#include <charconv>
+
 #include "engine/core/App.h"
 #include "engine/core/Files.h"
-#include "engine/data/Value.h"
 #include "engine/crypto/Crypto.h"
 #include "engine/crypto/Guid.h"
+#include "engine/data/Value.h"
 #include "engine/settings/StoredSettings.h"
-
-#include <charconv>
 
 namespace Kazven::Data {
 
@@ -26,9 +26,11 @@ public:
         constexpr int Rounds = 1000;
         constexpr size_t KeyLength = 32, VectorLength = 16;
         engine::Value file = ReadOrMake();
-        const std::string &salt = file["salt"].GetText();
-        saltForKey = engine::ToBase64(Crypto::Pbkdf2(file["key_password"].GetText(), AsBytes(salt), Rounds, 16));
-        key = Crypto::Pbkdf2(file["value_password"].GetText(), AsBytes(salt), Rounds, KeyLength + VectorLength);
+        const std::string& salt = file["salt"].GetText();
+        saltForKey =
+            engine::ToBase64(Crypto::Pbkdf2(file["key_password"].GetText(), AsBytes(salt), Rounds, 16));
+        key =
+            Crypto::Pbkdf2(file["value_password"].GetText(), AsBytes(salt), Rounds, KeyLength + VectorLength);
         vector.assign(key.begin() + KeyLength, key.end());
         key.resize(KeyLength);
     }
@@ -42,7 +44,8 @@ private:
         if (auto text = engine::ReadFile(path))
             if (auto file = engine::ParseJson(*text)) return *file;
         engine::ValueMap made;
-        for (const char* name : {"key_password", "value_password", "salt"}) made.Set(name, engine::Guid::Make().Text());
+        for (const char* name : {"key_password", "value_password", "salt"})
+            made.Set(name, engine::Guid::Make().Text());
         engine::WriteFileSafely(path, engine::WriteJson(made, true), true);
         return made;
     }
@@ -82,7 +85,9 @@ std::string SecurityPrefs::GetSecurityValue(std::string_view key) {
     return MakeHash(value) == text->substr(value.size()) ? value : "";
 }
 
-void SecurityPrefs::SetFloat(std::string_view key, float value) { SetSecurityValue(key, engine::Value(value).AsText()); }
+void SecurityPrefs::SetFloat(std::string_view key, float value) {
+    SetSecurityValue(key, engine::Value(value).AsText());
+}
 int32_t SecurityPrefs::GetInt(std::string_view key, int32_t defaultValue) {
     return ReadNumber(GetSecurityValue(key), defaultValue);
 }

@@ -7,8 +7,8 @@
 
 namespace Kazven::Data {
 
-// Stored settings that players cannot read or change by hand. An entry that was altered reads as absent. The passwords
-// are made at random at the first use and lie in a file that only the user can read.
+// Stored settings that players cannot read or change by hand. An entry that was altered reads as absent. The
+// passwords are made at random at the first use and lie in a file that only the user can read.
 class SecurityPrefs {
 public:
     static void SetInt(std::string_view key, int32_t value) { SetSecurityValue(key, std::to_string(value)); }

@@ -1,12 +1,12 @@
 #include "data/profile/Guild.h"
 
+#include <algorithm>
+#include <sstream>
+
 #include "data/framework/CsvReader.h"
 #include "data/profile/UserConditionData.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
-
-#include <algorithm>
-#include <sstream>
 
 namespace Kazven::Data {
 
@@ -15,12 +15,20 @@ ENGINE_COMPONENT(GuildInstanceManager);
 namespace {
 
 constexpr engine::Color FrameColors[] = {
-    {0.1686f, 0.1686f, 0.1686f},           {0.1372f, 0.2549f, 0.349f},       {0.2901961f, 0.12941177f, 0.10980392f},
-    {0.15294118f, 0.21568628f, 0.105882354f}, {0.3019608f, 0.23921569f, 0.11764706f}, {0.24705882f, 0.18039216f, 0.3372549f},
+    {0.1686f, 0.1686f, 0.1686f},
+    {0.1372f, 0.2549f, 0.349f},
+    {0.2901961f, 0.12941177f, 0.10980392f},
+    {0.15294118f, 0.21568628f, 0.105882354f},
+    {0.3019608f, 0.23921569f, 0.11764706f},
+    {0.24705882f, 0.18039216f, 0.3372549f},
 };
 constexpr engine::Color SymbolColors[] = {
-    {1, 1, 1},       {0.20392157f, 0.6117647f, 0.9607843f}, {0.972549f, 0.21960784f, 0.14117648f},
-    {0.24705882f, 0.9411765f, 0.22745098f}, {1, 0.6117647f, 0}, {0.63529414f, 0.36862746f, 1},
+    {1, 1, 1},
+    {0.20392157f, 0.6117647f, 0.9607843f},
+    {0.972549f, 0.21960784f, 0.14117648f},
+    {0.24705882f, 0.9411765f, 0.22745098f},
+    {1, 0.6117647f, 0},
+    {0.63529414f, 0.36862746f, 1},
 };
 
 std::vector<std::string> Split(const std::string& text) {
@@ -96,7 +104,8 @@ bool GuildBuffData::CheckUserCondition() const {
 GuildBuffLevelData::GuildBuffLevelData(const Row& row) : id(row.Int("id")), costId(row.Int("price_id")) {
     for (int level = 0; level <= 10; ++level)
         if (std::string column = "cost_" + std::to_string(level); row.Has(column))
-            costList.push_back(static_cast<int64_t>(row.Double(column)) * (IsLargePrice(costId) ? 100'000 : 1));
+            costList.push_back(static_cast<int64_t>(row.Double(column)) *
+                               (IsLargePrice(costId) ? 100'000 : 1));
 }
 
 std::shared_ptr<GuildMemberInstanceData> GuildMemberInstanceData::CreateInstanceData(const Value& node) {
@@ -122,7 +131,8 @@ void GuildInstanceData::Parse(const Value& dicData) {
     SetEmblemChange(dicData["F_I"].AsInt(), dicData["S_I"].AsInt(), dicData["C_I"].AsInt());
 }
 void GuildInstanceData::ForceAddUser(const std::shared_ptr<GuildMemberInstanceData>& memberInstanceData) {
-    if (memberInstanceData) m_dicGuildMemberInstanceData.Add(memberInstanceData->UNIQUE_ID, memberInstanceData);
+    if (memberInstanceData)
+        m_dicGuildMemberInstanceData.Add(memberInstanceData->UNIQUE_ID, memberInstanceData);
 }
 
 engine::Task<> GuildInstanceManager::InitializeAsync() {
@@ -144,7 +154,8 @@ engine::Task<> GuildInstanceManager::LoadTables() {
     for (const Row& row : co_await CsvReader::LoadTable("TableGuildEmblem")) {
         if (!row.Has("group")) continue;
         int index = row.NeedInt("index");
-        if (row.Text("group") == "back") DIC_FRAME_INDEX.Add(index, {row.Text("icon"), row.Text("color"), row.Text("line")});
+        if (row.Text("group") == "back")
+            DIC_FRAME_INDEX.Add(index, {row.Text("icon"), row.Text("color"), row.Text("line")});
         if (row.Text("group") == "mark") DIC_SYMBOL_INDEX.Add(index, {row.Text("icon")});
     }
     for (const Row& row : co_await CsvReader::LoadTable("TableGuildGacha")) {
@@ -167,7 +178,8 @@ const GuildTemplateData* GuildInstanceManager::GetGuildTemplateData(int nLevel) 
     return row == m_dicTemplateData.end() ? nullptr : &*row;
 }
 const GuildTemplateData* GuildInstanceManager::GetGuildTemplateDataByExp(int64_t lExp) const {
-    auto row = std::ranges::find_if(m_dicTemplateData, [lExp](const auto& level) { return level.EXP <= lExp; });
+    auto row =
+        std::ranges::find_if(m_dicTemplateData, [lExp](const auto& level) { return level.EXP <= lExp; });
     return row == m_dicTemplateData.end() ? nullptr : &*row;
 }
 int GuildInstanceManager::GetGuildLv(int64_t lExp) const {

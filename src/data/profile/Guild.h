@@ -1,15 +1,15 @@
 #pragma once
 
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
+
 #include "data/framework/KazvenData.h"
 #include "engine/math/Color.h"
 #include "engine/math/Vec.h"
 #include "foundation/enums/EApplyType.h"
 #include "foundation/enums/EStatType.h"
-
-#include <array>
-#include <memory>
-#include <string>
-#include <vector>
 
 namespace Kazven::Enums {
 
@@ -21,7 +21,7 @@ ENGINE_ENUM(eGuildMemberStatus, NONE = 0, REQUEST, JUNIOR, SENIOR, SUB_MASTER = 
 namespace Kazven {
 using Enums::EGuildBuffTpye;
 using Enums::eGuildMemberStatus;
-}
+}  // namespace Kazven
 
 namespace Kazven::Data {
 
@@ -71,7 +71,9 @@ struct GuildBuffData {
     std::string DESC() const;
     std::string RICH_DESC() const;
     std::string RICH_NEXT_DESC() const;
-    float GetBuffValue(int level) const { return level == 0 ? 0 : value + level_value * static_cast<float>(level - 1); }
+    float GetBuffValue(int level) const {
+        return level == 0 ? 0 : value + level_value * static_cast<float>(level - 1);
+    }
     bool CheckUserCondition() const;
     bool CheckOpened() const { return CheckUserCondition(); }
 };
@@ -82,7 +84,8 @@ struct GuildBuffLevelData {
     explicit GuildBuffLevelData(const Row& row);
 };
 
-class GuildMemberInstanceData {
+// One member; made for each, outside of scenes.
+class GuildMemberInstanceData : public KazvenData<GuildMemberInstanceData> {
 public:
     std::string UNIQUE_ID, GUILD_ID, NICK_NAME;
     int LEVEL = 0;
@@ -92,12 +95,18 @@ public:
     engine::OrderedMap<int, int> QUEST_PROGRESS;
     eGuildMemberStatus MEMBER_STATUS = eGuildMemberStatus::NONE;
 
+    engine::Task<> InitializeAsync() override { return engine::Completed(); }
+    void LoadDataFromServer(EDataType, const std::string&, const Value&) override {}
+
     static std::shared_ptr<GuildMemberInstanceData> CreateInstanceData(const Value& node);
     void Parse(const Value& dicData);
-    bool HasGuild() const { return MEMBER_STATUS != eGuildMemberStatus::NONE && MEMBER_STATUS != eGuildMemberStatus::REQUEST; }
+    bool HasGuild() const {
+        return MEMBER_STATUS != eGuildMemberStatus::NONE && MEMBER_STATUS != eGuildMemberStatus::REQUEST;
+    }
 };
 
-class GuildInstanceData {
+// One guild; made for each, outside of scenes.
+class GuildInstanceData : public KazvenData<GuildInstanceData> {
 public:
     static constexpr int HISTORY_COUNT = 30;
 
@@ -107,13 +116,16 @@ public:
     int FRAME_INDEX = 0, SYMBOL_INDEX = 0, COLOR_INDEX = 0;  // the emblem
     engine::OrderedMap<std::string, std::shared_ptr<GuildMemberInstanceData>> m_dicGuildMemberInstanceData;
 
+    engine::Task<> InitializeAsync() override { return engine::Completed(); }
+    void LoadDataFromServer(EDataType, const std::string&, const Value&) override {}
+
     void SetEmblemChange(int nFrameIndex, int nSymbolIndex, int nColorIndex);
     void Parse(const Value& dicData);
     void ForceAddUser(const std::shared_ptr<GuildMemberInstanceData>& memberInstanceData);
 };
 
 // The tables of guilds. Nothing loads them while there are no guilds to join.
-class GuildInstanceManager : public MonoSingleton<GuildInstanceManager>, public IData {
+class GuildInstanceManager : public KazvenData<GuildInstanceManager> {
 public:
     static constexpr int TotalQuestCount = 3, GuildGachaCost = 20;
 
@@ -127,12 +139,15 @@ public:
     engine::OrderedMap<int, GuildBuffLevelData> m_GuildBuffLevelData;
 
     engine::Task<> InitializeAsync() override;
+    void LoadDataFromServer(EDataType, const std::string&, const Value&) override {}
     engine::Task<> LoadTables();
 
     const GuildTemplateData* GetGuildTemplateData(int nLevel) const;
     const GuildTemplateData* GetGuildTemplateDataByExp(int64_t lExp) const;
     int GetGuildLv(int64_t lExp) const;
-    const GuildTemplateData* NextGuildTemplateData(int64_t lExp) const { return GetGuildTemplateData(GetGuildLv(lExp) + 1); }
+    const GuildTemplateData* NextGuildTemplateData(int64_t lExp) const {
+        return GetGuildTemplateData(GetGuildLv(lExp) + 1);
+    }
     int GetGuildBuffLv(const std::string& /*id*/) const { return 0; }
 };
 

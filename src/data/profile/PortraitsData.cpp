@@ -2,13 +2,11 @@
 
 #include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
+#include "data/framework/SavedFields.h"
 #include "data/profile/UserData.h"
 #include "foundation/KZLocalization.h"
-#include "foundation/KZUtils.h"
 #include "progress/quests/kzQuestUtil.h"
 #include "stats/GlobalBuffManager.h"
-
-#include <stdexcept>
 
 namespace Kazven::Data {
 
@@ -59,7 +57,8 @@ Portrait::Portrait(std::shared_ptr<const PortraitInfo> info)
     : Id(info->id), IsReward(info->questType == EBehaviour::none), tableInfo(std::move(info)) {}
 
 EDataType Portrait::DataType() const {
-    return static_cast<EDataType>(static_cast<int>(EDataType::PortraitIcon) + static_cast<int>(tableInfo->type));
+    return static_cast<EDataType>(static_cast<int>(EDataType::PortraitIcon) +
+                                  static_cast<int>(tableInfo->type));
 }
 
 bool Portrait::IsAvailableReward() const {
@@ -81,12 +80,9 @@ void Portrait::ToDictionary_Child(ValueMap& dicData) const {
     dicData.Set("isReward", IsReward);
 }
 void Portrait::Parse_Child(const ValueMap& dicData) {
-    if (const Value* saved = dicData.Find("id")) Id = KZUtils::GetIntFromObject(*saved);
-    if (const Value* saved = dicData.Find("value")) value = KZUtils::GetIntFromObject(*saved);
-    if (const Value* saved = dicData.Find("isReward")) {
-        IsReward = saved->AsBool(false);
-        if (IsReward != saved->AsBool(true)) throw std::runtime_error("portrait " + UID() + ": isReward is neither true nor false");
-    }
+    ReadSaved(dicData, "id", Id);
+    ReadSaved(dicData, "value", value);
+    ReadSaved(dicData, "isReward", IsReward);
 }
 
 engine::Task<> PortraitsData::InitializeAsync() {
@@ -95,7 +91,8 @@ engine::Task<> PortraitsData::InitializeAsync() {
     for (const Row& row : co_await CsvReader::LoadTable("PortraitTable")) {
         auto info = std::make_shared<const PortraitInfo>(row);
         auto kind = static_cast<size_t>(info->type);
-        if (rows_.at(kind).Add(info->id, info) && !info->isHide) records_[kind].Add(info->id, std::make_shared<Portrait>(info));
+        if (rows_.at(kind).Add(info->id, info) && !info->isHide)
+            records_[kind].Add(info->id, std::make_shared<Portrait>(info));
     }
     InstanceDataManager::Instance()->TryAddManager(*this, std::string(SaveKey()));
 }
@@ -169,14 +166,16 @@ void PortraitsData::RewardAll(EPortraitType type) {
 
 void PortraitsData::Append(EBehaviour key, int value, int id) {
     using enum kzQuestUtil::ETutorialDoneFloatingType;
-    constexpr kzQuestUtil::ETutorialDoneFloatingType Notices[Kinds] = {kzQuestUtil::ETutorialDoneFloatingType::Portrait,
-                                                                       PortraitFrame, PortraitTitle};
+    constexpr kzQuestUtil::ETutorialDoneFloatingType Notices[Kinds] = {
+        kzQuestUtil::ETutorialDoneFloatingType::Portrait, PortraitFrame, PortraitTitle};
     bool told = false;
     for (size_t kind = 0; kind < Kinds; ++kind) {
         bool claimable = false;
         for (const auto& [portraitId, portrait] : records_[kind]) {
             const PortraitInfo& goal = *portrait->tableInfo;
-            if (goal.questType != key || goal.questKeyId != id || portrait->IsReward || portrait->IsAvailableReward()) continue;
+            if (goal.questType != key || goal.questKeyId != id || portrait->IsReward ||
+                portrait->IsAvailableReward())
+                continue;
             auto state = kzQuestUtil::GetBehaviourValue(key, id);
             int reached = state.value_or(portrait->value + value);
             if (!state || reached != portrait->value) SaveData(portrait);

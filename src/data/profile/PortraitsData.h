@@ -1,21 +1,22 @@
 #pragma once
 
-#include "data/framework/KazvenData.h"
-#include "engine/math/Color.h"
-#include "foundation/enums/EBehaviour.h"
-#include "foundation/enums/EPortraitType.h"
-#include "foundation/enums/ERank.h"
-
 #include <array>
 #include <functional>
 #include <memory>
 #include <string>
 #include <vector>
 
+#include "data/framework/KazvenData.h"
+#include "engine/math/Color.h"
+#include "foundation/enums/EBehaviour.h"
+#include "foundation/enums/EPortraitType.h"
+#include "foundation/enums/ERank.h"
+
 namespace Kazven::Data {
 
 class Row;
 
+// A row of PortraitTable.
 struct PortraitInfo {
     int id = 0;
     EPortraitType type = EPortraitType::Icon;
@@ -31,13 +32,14 @@ struct PortraitInfo {
     std::string condition() const;
 };
 
-// An icon, a frame or a title: locked, claimable or claimed. Which one the player wears is part of the profile.
+// An icon, a frame or a title: locked, claimable or claimed. Which one the player wears is part of the
+// profile.
 class Portrait : public BaseServerData {
 public:
     int Id = 0;
-    bool IsReward = false;  // claimed
-    int value = 0;          // progress
-    bool IsActiveGlobalBuff = false;
+    bool IsReward = false;            // claimed
+    int value = 0;                    // progress
+    bool IsActiveGlobalBuff = false;  // its bonus is counted
     std::shared_ptr<const PortraitInfo> tableInfo;
 
     Portrait() = default;  // to be loaded
@@ -58,6 +60,7 @@ protected:
     void Parse_Child(const ValueMap& dicData) override;
 };
 
+// The decorations of the profile: each is free, or unlocked by something the player does and then claimed.
 class PortraitsData : public KazvenData<PortraitsData> {
 public:
     using Rows = engine::OrderedMap<int, std::shared_ptr<const PortraitInfo>>;

@@ -1,9 +1,9 @@
 #include "data/profile/Raid.h"
 
+#include <algorithm>
+
 #include "data/framework/CsvReader.h"
 #include "data/profile/UserData.h"
-
-#include <algorithm>
 
 namespace Kazven::Data {
 
@@ -82,9 +82,14 @@ bool Raid::Parse(const Value& dicData) {
 }
 
 RaidInfo::RaidInfo(const Row& row)
-    : rift_id(row.NeedInt("rift_id")), img(row.Text("img")), name(row.Text("loc_name")), desc(row.Text("loc_desc")) {
-    for (size_t i = 0; i < rewardArray.size(); ++i) rewardArray[i] = Reward(row.Text("reward_" + std::to_string(i + 1)));
-    for (size_t i = 0; i < listRoundId.size(); ++i) listRoundId[i] = row.NeedInt("round_" + std::to_string(i + 1));
+    : rift_id(row.NeedInt("rift_id")),
+      img(row.Text("img")),
+      name(row.Text("loc_name")),
+      desc(row.Text("loc_desc")) {
+    for (size_t i = 0; i < rewardArray.size(); ++i)
+        rewardArray[i] = row.GetReward("reward_" + std::to_string(i + 1));
+    for (size_t i = 0; i < listRoundId.size(); ++i)
+        listRoundId[i] = row.NeedInt("round_" + std::to_string(i + 1));
 }
 Reward RaidCouponBookRewardInfo::GetReward(int nDay) const {
     const Reward* reward = mDicCouponBookReward.Find(nDay);
@@ -92,7 +97,9 @@ Reward RaidCouponBookRewardInfo::GetReward(int nDay) const {
 }
 
 RaidStagePacketInfo::RaidStagePacketInfo(const Value& dicData)
-    : INDEX(dicData["INDEX"].AsInt()), TEMPLATE_ID(dicData["TEMPLATE_ID"].AsInt()), STAGE_LEVEL(dicData["STAGE_LEVEL"].AsInt()) {}
+    : INDEX(dicData["INDEX"].AsInt()),
+      TEMPLATE_ID(dicData["TEMPLATE_ID"].AsInt()),
+      STAGE_LEVEL(dicData["STAGE_LEVEL"].AsInt()) {}
 ValueMap RaidStagePacketInfo::ToDictionary() const {
     return {{"INDEX", INDEX}, {"TEMPLATE_ID", TEMPLATE_ID}, {"STAGE_LEVEL", STAGE_LEVEL}};
 }
@@ -123,8 +130,9 @@ RaidDiscoverPacket::RaidDiscoverPacket(const Raid& virtualRaidData) {
     TEMPLATE_ID = virtualRaidData.RAID_INFO_TEMPLATE_KEY;
     int index = 0;
     for (const RaidStage& stage : virtualRaidData.LIST_STAGE_INFO)
-        LIST_RAID_STAGE.emplace_back(
-            ValueMap{{"INDEX", index++}, {"TEMPLATE_ID", stage.STAGE_TEMPLATE_ID}, {"STAGE_LEVEL", stage.STAGE_LEVEL}});
+        LIST_RAID_STAGE.emplace_back(ValueMap{{"INDEX", index++},
+                                              {"TEMPLATE_ID", stage.STAGE_TEMPLATE_ID},
+                                              {"STAGE_LEVEL", stage.STAGE_LEVEL}});
 }
 ValueMap RaidDiscoverPacket::ToDictionary() const {
     ValueMap dicData = Common();

@@ -1,26 +1,25 @@
 #pragma once
 
-#include "data/framework/BaseServerData.h"
-#include "data/framework/Reward.h"
-
 #include <array>
 #include <cstdint>
 #include <string>
 #include <vector>
 
+#include "data/framework/BaseServerData.h"
+#include "data/framework/Reward.h"
+
 namespace Kazven::Enums {
 
 ENGINE_ENUM(eRaidStatus, RAID_STATUS_NONE, RAID_STATUS_DISCOVER, RAID_STATUS_START, RAID_STATUS_END)
-ENGINE_ENUM(eRaidStageStatus,
-            RAID_STAGE_STATUS_NONE, RAID_STAGE_STATUS_DISCOVER, RAID_STAGE_STATUS_WEAK_POINT_FOUND,
-            RAID_STAGE_STATUS_CLEAR, RAID_STAGE_STATUS_END)
+ENGINE_ENUM(eRaidStageStatus, RAID_STAGE_STATUS_NONE, RAID_STAGE_STATUS_DISCOVER,
+            RAID_STAGE_STATUS_WEAK_POINT_FOUND, RAID_STAGE_STATUS_CLEAR, RAID_STAGE_STATUS_END)
 
 }  // namespace Kazven::Enums
 
 namespace Kazven {
 using Enums::eRaidStageStatus;
 using Enums::eRaidStatus;
-}
+}  // namespace Kazven
 
 namespace Kazven::Data {
 
@@ -70,6 +69,11 @@ struct RaidInfo {
     std::array<Reward, 6> rewardArray;
     std::array<int, 3> listRoundId{};
     explicit RaidInfo(const Row& row);
+};
+
+struct RaidReward {
+    std::string raidRewardID;
+    int raidRewardIndex = 0, todayGetCouponCount = 0;
 };
 
 struct RaidCouponBookRewardInfo {

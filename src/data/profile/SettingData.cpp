@@ -32,7 +32,9 @@ bool Change(bool& setting, bool value, std::string_view key) {
     return true;
 }
 
-bool StoredBool(std::string_view key, bool fallback) { return StoredSettings::GetInt(key, fallback ? 1 : 0) == 1; }
+bool StoredBool(std::string_view key, bool fallback) {
+    return StoredSettings::GetInt(key, fallback ? 1 : 0) == 1;
+}
 
 ESelectLanguage LanguageOfDevice() {
     std::string language = engine::Get<engine::Device>().Language;
@@ -89,8 +91,9 @@ void SettingData::SyncUserSetting() {
 }
 
 void SettingData::InitSelectLanguage() {
-    SetLanguage(HasKey(PrefsKey::Language) ? EnumHelper::ConvertStringToEnum<ESelectLanguage>(GetString(PrefsKey::Language))
-                                           : LanguageOfDevice());
+    SetLanguage(HasKey(PrefsKey::Language)
+                    ? EnumHelper::ConvertStringToEnum<ESelectLanguage>(GetString(PrefsKey::Language))
+                    : LanguageOfDevice());
     KZLocalization::ChangeLanguage(KZLocalization::GetLanguageStr(static_cast<int>(Language())));
 }
 

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "data/framework/KazvenData.h"
-#include "foundation/SlangFilter.h"
-#include "foundation/enums/ESelectLanguage.h"
-
 #include <concepts>
 #include <string>
 #include <string_view>
+
+#include "data/framework/KazvenData.h"
+#include "foundation/SlangFilter.h"
+#include "foundation/enums/ESelectLanguage.h"
 
 namespace Kazven::Data {
 
@@ -22,8 +22,8 @@ inline constexpr std::string_view CAMERA_SHAKE = "CameraShake";
 inline constexpr std::string_view FRAME = "Frame";
 }  // namespace PrefsKey
 
-// The player's settings, and the words that chat and names must not hold. Every change takes effect and is stored at once,
-// but for the language: texts change at the next start.
+// The player's settings, and the words that chat and names must not hold. Every change takes effect and is
+// stored at once, but for the language: texts change at the next start.
 class SettingData : public MonoSingleton<SettingData>, public IData {
 public:
     static bool UseHitVFX();

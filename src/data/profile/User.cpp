@@ -107,14 +107,10 @@ void User::Parse(const engine::ValueMap& dicData) {
 
 double Wallet::Get(int itemId) const {
     switch (static_cast<ECurrency>(itemId)) {
-        case ECurrency::Gold:
-            return Gold;
-        case ECurrency::Diamond:
-            return Diamond;
-        case ECurrency::Cash:
-            return 999999;
-        default:
-            return 0;
+        case ECurrency::Gold: return Gold;
+        case ECurrency::Diamond: return Diamond;
+        case ECurrency::Cash: return 999999;
+        default: return 0;
     }
 }
 

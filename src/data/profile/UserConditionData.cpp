@@ -64,13 +64,16 @@ bool UserCondition::ConditionCheck(bool bShowMessage) const {
 std::string UserCondition::DESC() const {
     using enum eUserConditionCustom;
     switch (ConditionCheckType) {
-        case stage_clear: return KZLocalization::Format(desc, StagesData::Instance()->GetMainStageChapterEpiName(value));
+        case stage_clear:
+            return KZLocalization::Format(desc, StagesData::Instance()->GetMainStageChapterEpiName(value));
         case have_item: return KZLocalization::Format(desc, ItemsData::Instance()->GetItemName(value));
         case clear_witch_stepup: return KZLocalization::Format(desc, WitchsData::GetStepupName(value));
         case have_equipment_grade:
         case have_staff_grade:
-        case have_book_grade: return KZLocalization::Format(desc, EquipmentsData::Instance()->GetEquipmentRankStr(value));
-        case have_witch_skin: return KZLocalization::Format(desc, WitchsData::Instance()->GetWitchSkinName(value));
+        case have_book_grade:
+            return KZLocalization::Format(desc, EquipmentsData::Instance()->GetEquipmentRankStr(value));
+        case have_witch_skin:
+            return KZLocalization::Format(desc, WitchsData::Instance()->GetWitchSkinName(value));
         case clear_tuto: {
             const auto& find = kzQuestUtil::Sources().TutorialStepDesc;
             auto step = find ? find(value - 1) : std::nullopt;

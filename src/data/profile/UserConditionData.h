@@ -1,9 +1,9 @@
 #pragma once
 
+#include <string>
+
 #include "data/framework/KazvenData.h"
 #include "foundation/enums/eUserConditionCustom.h"
-
-#include <string>
 
 namespace Kazven::Data {
 

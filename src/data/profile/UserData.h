@@ -57,8 +57,8 @@ public:
     void SetLastActiveTime();
     // Rewards the time since then; false when it was too short to count.
     bool CheckTimeForOfflineReward();
-    // On coming back: remembers until when the player was here, then rewards it once the time server has told the
-    // time. -1 is no time: it is asked again until one comes.
+    // On coming back: remembers until when the player was here, then rewards it once the time server has told
+    // the time. -1 is no time: it is asked again until one comes.
     void SaveResumeTime();
     void CheckResumeOfflineReward(int64_t time);
     // Seconds until the reward is nearly full.

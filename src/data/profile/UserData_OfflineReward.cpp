@@ -37,7 +37,8 @@ std::vector<Reward> Earned(const StageInfo& stage, engine::TimeSpan away) {
         if (int drops = minutes * event.offlineRewardCntPerMinute; drops > 0 && event.IsValidEvent())
             rewards.emplace_back(event.dropItemId, drops);
     for (Reward& reward : rewards)
-        if (reward.id == ItemsData::ITEM_ID_GOLD) reward.count = GlobalBuffManager::CalcStageGold(reward.count);
+        if (reward.id == ItemsData::ITEM_ID_GOLD)
+            reward.count = GlobalBuffManager::CalcStageGold(reward.count);
     return rewards;
 }
 
@@ -47,7 +48,8 @@ std::vector<Reward> Earned(const StageInfo& stage, engine::TimeSpan away) {
 void UserData::RewardOfflineProceed(const StageInfo& stage, engine::TimeSpan elapsedTime) {
     engine::TimeSpan away = std::min(elapsedTime, MostRewarded);
     ItemsData& items = *ItemsData::Instance();
-    OfflineRewardInfo info{stage.episodStageId, stage.episodeId, items.AcquireBoxItem(Earned(stage, away), true)};
+    OfflineRewardInfo info{stage.episodStageId, stage.episodeId,
+                           items.AcquireBoxItem(Earned(stage, away), true)};
     items.AcquireReward(info.RewardArray, eItemLogResult::I_OFFLINE_REWARD, true, false, false);
     if (const auto& open = UIManager::Instance()->OpenUIOfflineReward) open(away, info);
 }

@@ -36,12 +36,8 @@ void UserReset::StartPeriod() {
     engine::DateTime now = VirtualServerManager::NOW();
     int gap = tableInfo->Gap;
     switch (ResetType()) {
-        case EUserResetType::Time:
-            NextResetTick = (now + engine::TimeSpan::Of(0, gap, 0, 0)).ticks;
-            break;
-        case EUserResetType::Daily:
-            NextResetTick = now.Date().AddDays(gap).ticks;
-            break;
+        case EUserResetType::Time: NextResetTick = (now + engine::TimeSpan::Of(0, gap, 0, 0)).ticks; break;
+        case EUserResetType::Daily: NextResetTick = now.Date().AddDays(gap).ticks; break;
         case EUserResetType::Weekly:
             for (; gap > 0; --gap) NextResetTick = (now = OtherExtension::StartOfNextWeek(now)).ticks;
             break;

@@ -1,5 +1,7 @@
 #include "data/profile/WitchsData.h"
 
+#include <algorithm>
+
 #include "data/framework/CsvReader.h"
 #include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"
@@ -7,8 +9,6 @@
 #include "online/startup/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 #include "ui/ShortcutManager.h"
-
-#include <algorithm>
 
 namespace Kazven::Data {
 
@@ -21,9 +21,11 @@ engine::Task<> WitchsData::InitializeAsync() {
         if (!WitchInfoDic.Add(info->id, info)) row.Fail("id", "stands twice");
     }
     WitchStatInfoList.clear();
-    for (const Row& row : co_await CsvReader::LoadTable("WitchStatTable")) WitchStatInfoList.emplace_back(row);
+    for (const Row& row : co_await CsvReader::LoadTable("WitchStatTable"))
+        WitchStatInfoList.emplace_back(row);
     WitchStepInfoList.clear();
-    for (const Row& row : co_await CsvReader::LoadTable("WitchStepInfoTable")) WitchStepInfoList.emplace_back(row);
+    for (const Row& row : co_await CsvReader::LoadTable("WitchStepInfoTable"))
+        WitchStepInfoList.emplace_back(row);
     WitchSkinInfoDic.Clear();
     for (const Row& row : co_await CsvReader::LoadTable("WitchSkinTable")) {
         auto skin = std::make_shared<WitchSkin>(row);
@@ -78,11 +80,15 @@ Witch* WitchsData::FindLordByUid(const std::string& dluid) const {
     return nullptr;
 }
 int WitchsData::CountOverLv(int lv) const {
-    return static_cast<int>(std::ranges::count_if(WitchDic, [lv](const auto& witch) { return witch.second->Lv >= lv; }));
+    return static_cast<int>(
+        std::ranges::count_if(WitchDic, [lv](const auto& witch) { return witch.second->Lv >= lv; }));
 }
 
 Witch* WitchsData::CurrentWitch() const { return FindLord(StagesData::Instance()->DragonLordId()); }
-const WitchStepInfo* WitchsData::CurrWitchStep() const { return GetWitchStepInfo(CurrentWitch()->WitchStep); }
+const WitchStepInfo* WitchsData::CurrWitchStep() const {
+    const Witch* witch = CurrentWitch();
+    return witch ? GetWitchStepInfo(witch->WitchStep) : nullptr;
+}
 
 void WitchsData::UpdateLordPos(engine::Vec3 pos) {
     Witch* witch = CurrentWitch();
@@ -123,9 +129,12 @@ bool WitchsData::AvailableStepUp() const {
 const WitchStepInfo* WitchsData::GetWitchStepInfo(int step) const {
     return step < 0 || IsMaxWitchStep(step) ? nullptr : &WitchStepInfoList[static_cast<size_t>(step)];
 }
-std::string WitchsData::GetStepupName(int step) { return KZLocalization::ConstFormat("WITCH_STEP_NAME_N", step + 1); }
+std::string WitchsData::GetStepupName(int step) {
+    return KZLocalization::ConstFormat("WITCH_STEP_NAME_N", step + 1);
+}
 int WitchsData::GetStepupInfoBySlot(int slotCnt) const {
-    auto opens = std::ranges::find_if(WitchStepInfoList, [slotCnt](const auto& step) { return step.Slot >= slotCnt; });
+    auto opens =
+        std::ranges::find_if(WitchStepInfoList, [slotCnt](const auto& step) { return step.Slot >= slotCnt; });
     return static_cast<int>(opens - WitchStepInfoList.begin());
 }
 

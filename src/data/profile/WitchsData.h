@@ -1,20 +1,21 @@
 #pragma once
 
+#include <memory>
+#include <string>
+#include <vector>
+
 #include "battle/core/Field.h"
 #include "data/framework/KazvenData.h"
 #include "engine/objects/Object.h"
 #include "stats/witch/Witch.h"
-
-#include <memory>
-#include <string>
-#include <vector>
 
 namespace Kazven::Data {
 
 // The witches, their tables and their skins. One witch is in play.
 class WitchsData : public KazvenData<WitchsData> {
 public:
-    static constexpr int DEFAULT_SKIN_COSTUME_ID = 960001, DEFAULT_SKIN_STAFF_ID = 961001, DEFAULT_SKIN_BOOK_ID = 962001;
+    static constexpr int DEFAULT_SKIN_COSTUME_ID = 960001, DEFAULT_SKIN_STAFF_ID = 961001,
+                         DEFAULT_SKIN_BOOK_ID = 962001;
 
     engine::OrderedMap<int, std::shared_ptr<const WitchInfo>> WitchInfoDic;
     std::vector<WitchStatInfo> WitchStatInfoList;
@@ -25,7 +26,9 @@ public:
     engine::Ref<Ingame::WitchBehaviour> CurrWitchBh;                               // on the battlefield
 
     std::string_view SaveKey() const override { return "witchs"; }
-    std::vector<EDataType> dataType_AfterLoad() const override { return {EDataType::Witch, EDataType::WitchSkin}; }
+    std::vector<EDataType> dataType_AfterLoad() const override {
+        return {EDataType::Witch, EDataType::WitchSkin};
+    }
     engine::Task<> InitializeAsync() override;
     void BeforeDataLoad(EDataType type) override;
     // Throws for a witch without a table row.

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/routines/Task.h"
-
 #include <functional>
 #include <string>
 #include <vector>
+
+#include "engine/routines/Task.h"
 
 namespace Kazven::Data {
 

@@ -80,8 +80,8 @@ void Lab_DecompositionShop::ToDictionary_Child(ValueMap& dicData) const {
 void Lab_DecompositionShop::Parse_Child(const ValueMap& dicData) {
     if (const Value* value = dicData.Find("todayTick")) todayTick = KZUtils::GetLongFromObject(*value);
     if (const Value* value = dicData.Find("rollCnt")) rollCnt = KZUtils::GetIntFromObject(*value);
-    if (const Value* value = dicData.Find("petList"); value && value->IsList()) petList = ReadInts(*value);
-    if (const Value* value = dicData.Find("buyList"); value && value->IsList()) buyList = ReadInts(*value);
+    if (const Value* value = dicData.Find("petList")) petList = ReadInts(*value);
+    if (const Value* value = dicData.Find("buyList")) buyList = ReadInts(*value);
 }
 
 }  // namespace Kazven::Data

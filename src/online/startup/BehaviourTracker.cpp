@@ -1,14 +1,18 @@
 #include "online/startup/BehaviourTracker.h"
 
+#include "data/profile/PortraitsData.h"
+#include "items/inventory/ItemsData.h"
+
 namespace Kazven {
 
 void BehaviourTracker::Append(EBehaviour key, int value, int id) {
     BehaviourTracker& tracker = *Instance();
     if (!tracker.Enable) return;
-    // Quests first: they raise the lifetime counters that the others read.
-    for (const Consumer* consumer :
-         {&tracker.Quests, &tracker.Portraits, &tracker.Tutorials, &tracker.Events, &tracker.LimitedOffers})
-        if (*consumer) (*consumer)(key, value, id);
+    if (tracker.Quests) tracker.Quests(key, value, id);
+    if (auto* portraits = Data::PortraitsData::Existing()) portraits->Append(key, value, id);
+    if (tracker.Tutorials) tracker.Tutorials(key, value, id);
+    if (tracker.Events) tracker.Events(key, value, id);
+    if (auto* items = Data::ItemsData::Existing()) items->CheckShopLimitProductAll(key, id);
 }
 
 int BehaviourTracker::Get(EBehaviour key) {

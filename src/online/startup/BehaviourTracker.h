@@ -1,14 +1,14 @@
 #pragma once
 
-#include <functional>
-
 #include "foundation/Singleton.h"
 #include "foundation/enums/EBehaviour.h"
 
+#include <functional>
+
 namespace Kazven {
 
-// The one entry for everything that players do or reach. It hands each report on to quests, portraits, the
-// guide, events and limited offers, in this order.
+// The one entry for everything that players do or reach. It hands each report on to quests, portraits, the guide, events
+// and limited offers, in this order.
 class BehaviourTracker : public Singleton<BehaviourTracker> {
 public:
     // Reports made before the player's state is loaded are dropped.
@@ -21,7 +21,7 @@ public:
 
     using Consumer = std::function<void(EBehaviour key, int value, int id)>;
     // Filled by their owners when they start.
-    Consumer Quests, Portraits, Tutorials, Events, LimitedOffers;
+    Consumer Quests, Tutorials, Events;
     std::function<int(EBehaviour key)> LifetimeCount;
 };
 

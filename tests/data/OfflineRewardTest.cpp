@@ -1,0 +1,84 @@
+#include "data/profile/UserData.h"
+#include "items/inventory/ItemsData.h"
+#include "items/stages/StagesData.h"
+#include "online/gameserver/VirtualServerManager.h"
+#include "support/Player.h"
+#include "ui/UIManager.h"
+
+using namespace Kazven;
+using namespace Kazven::Data;
+
+namespace {
+
+// Far enough to have every content open, and gone since 12:00.
+struct OfflineReward : testing::Test {
+    Player player{Tables{{"DropEventTable",
+                          "id,type,dropItemId,dropItemImg,dropRate,startTime,endTime,minCount,maxCount,"
+                          "offline_reward_cnt_per_minute\n"
+                          "1,0,600010,x,0,,,1,1,2\n"}}};
+    UserData& user = *UserData::Instance();
+    engine::TimeSpan shown;
+
+    OfflineReward() {
+        player.SetClock("2026-12-22 12:00:00");
+        user.SetHighestStage(400);
+        user.SetLastActiveTime();
+        UIManager::Instance()->OpenUIOfflineReward = [this](engine::TimeSpan away, const OfflineRewardInfo&) {
+            shown = away;
+        };
+    }
+    // How often the stage's reward for 15 seconds was granted since the last call.
+    double PeriodsGranted() {
+        double each = StagesData::Instance()->GetMainStageInfo(400)->OfflineRewardArray[1].count;
+        double held = ItemsData::Instance()->GetItemCount(ItemsData::ITEM_ID_PET_EXP_POTION);
+        return (held - std::exchange(known_, held)) / each;
+    }
+
+private:
+    double known_ = ItemsData::Instance()->GetItemCount(ItemsData::ITEM_ID_PET_EXP_POTION);
+};
+
+}  // namespace
+
+TEST_F(OfflineReward, PaysOnceForTenMinutesToTwentyOneHours) {
+    struct Case {
+        const char* now;
+        double periods, drops;
+        int hoursShown;
+    };
+    for (const Case& c : {Case{"2026-12-22 12:09:59", 0, 0, 0}, Case{"2026-12-22 12:10:00", 40, 20, 0},
+                          Case{"2026-12-23 18:10:00", 5040, 2520, 21}}) {
+        player.SetClock(c.now);
+        double dice = ItemsData::Instance()->GetItemCount(ItemsData::ITEM_ID_DICE);
+        EXPECT_EQ(user.CheckTimeForOfflineReward(), c.periods > 0) << c.now;
+        EXPECT_DOUBLE_EQ(PeriodsGranted(), c.periods) << c.now;
+        EXPECT_EQ(ItemsData::Instance()->GetItemCount(ItemsData::ITEM_ID_DICE) - dice, c.drops) << c.now;
+        EXPECT_EQ(static_cast<int>(shown.TotalHours()), c.hoursShown) << c.now;
+    }
+    EXPECT_FALSE(user.CheckTimeForOfflineReward());
+}
+
+TEST_F(OfflineReward, IsNotLostBehindTheFirstScreens) {
+    user.OfflineCheckDue = true;  // play has started, another screen opened first
+    player.SetClock("2026-12-22 13:00:00");
+    user.SetLastActiveTime();  // the player leaves for a moment
+    user.SaveResumeTime();
+    user.CheckResumeOfflineReward(VirtualServerManager::CURRENT_TICKS());
+    EXPECT_DOUBLE_EQ(PeriodsGranted(), 240);
+    EXPECT_FALSE(user.CheckTimeForOfflineReward());
+}
+
+TEST_F(OfflineReward, WaitsForATimeAfterComingBack) {
+    int asked = 0;
+    engine::Get<ServerClock>().AskTimeServer = [&](const ServerClock::Answer& answer) {
+        answer(++asked < 3 ? -1 : VirtualServerManager::CURRENT_TICKS());
+    };
+    player.SetClock("2026-12-22 13:00:00");
+    user.SaveResumeTime();
+    user.CheckResumeOfflineReward(-1);
+    player.Run(12);
+    EXPECT_EQ(PeriodsGranted(), 0);
+    player.Run(60);
+    EXPECT_EQ(asked, 3);
+    EXPECT_NEAR(PeriodsGranted(), 240, 1);
+}
