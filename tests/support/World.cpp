@@ -1,5 +1,8 @@
 #include "support/World.h"
 
+#include "engine/input/Input.h"
+#include "engine/ui/Finger.h"
+
 #include <gtest/gtest.h>
 
 #include <cstdlib>
@@ -47,4 +50,16 @@ void World::Await(engine::Task<> task) {
     for (int frames = 0; !task.IsDone() && frames < 10000; ++frames) Frame();
     if (!task.IsDone()) ADD_FAILURE() << "a task does not end";
     if (task.IsDone()) task.Result();
+}
+
+void World::Tap(const std::string& path) {
+    engine::Finger::Spot spot = engine::Finger::SpotOf(path);
+    if (!spot.reason.empty()) {
+        ADD_FAILURE() << spot.reason;
+        return;
+    }
+    engine::Get<engine::Input>().Press(spot.position);
+    Frame();
+    engine::Get<engine::Input>().Release();
+    Frame();
 }

@@ -29,6 +29,9 @@ public:
     // Runs a task to its end, frame by frame. Its failure is the test's.
     void Await(engine::Task<> task);
 
+    // Taps a widget as a player does: "UILogin/Guest". Fails the test when something covers it or it does not show.
+    void Tap(const std::string& path);
+
     // From here on errors are collected instead of failing the test.
     void ExpectErrors() { expectErrors = true; }
 

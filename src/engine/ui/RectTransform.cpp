@@ -2,9 +2,13 @@
 
 #include "engine/objects/SceneObject.h"
 
+#include <algorithm>
+
 namespace engine {
 
 namespace {
+
+uint64_t layoutVersion = 1;
 
 // The point inside the anchor span that the pivot chooses, measured from the parent's pivot.
 Vec2 AnchorPoint(const RectTransform& rect, Vec2 parentSize, Vec2 parentPivot) {
@@ -14,11 +18,29 @@ Vec2 AnchorPoint(const RectTransform& rect, Vec2 parentSize, Vec2 parentPivot) {
 
 }  // namespace
 
+uint64_t LayoutVersion() { return layoutVersion; }
+void LayoutChanged() { ++layoutVersion; }
+
+void RectTransform::AddController(LayoutController& controller) {
+    if (std::ranges::find(controllers_, &controller) == controllers_.end()) controllers_.push_back(&controller);
+    LayoutChanged();
+}
+void RectTransform::RemoveController(LayoutController& controller) {
+    std::erase(controllers_, &controller);
+    LayoutChanged();
+}
+
 void RectTransform::Settle() const {
     // Own content may size this rectangle, and the parent's layout may place it.
-    if (auto* own = Owner().GetComponent<LayoutController>()) own->SettleLayout();
-    if (SceneObject* parent = Owner().Parent())
-        if (auto* layout = parent->GetComponent<LayoutController>()) layout->SettleLayout();
+    for (LayoutController* own : controllers_) own->SettleLayout();
+    SceneObject* parent = Owner().Parent();
+    if (parent && parent->GetRect())
+        for (LayoutController* layout : parent->GetRect()->controllers_) layout->SettleLayout();
+}
+
+void RectTransform::Place(Vec2 anchoredPosition, Vec2 size) {
+    anchoredPosition_ = anchoredPosition;
+    sizeDelta_ = anchorMin_ == anchorMax_ ? size : size - (anchorMax_ - anchorMin_) * ParentSize();
 }
 
 Vec2 RectTransform::ParentSize() const {
@@ -39,17 +61,25 @@ Vec2 RectTransform::SizeDelta() const {
 void RectTransform::SetAnchors(Vec2 min, Vec2 max) {
     anchorMin_ = min;
     anchorMax_ = max;
+    LayoutChanged();
 }
-void RectTransform::SetPivot(Vec2 pivot) { pivot_ = pivot; }
+void RectTransform::SetPivot(Vec2 pivot) {
+    pivot_ = pivot;
+    LayoutChanged();
+}
 void RectTransform::SetAnchoredPosition(Vec2 position) { anchoredPosition_ = position; }
-void RectTransform::SetSizeDelta(Vec2 size) { sizeDelta_ = size; }
+void RectTransform::SetSizeDelta(Vec2 size) {
+    if (sizeDelta_ == size) return;
+    sizeDelta_ = size;
+    LayoutChanged();
+}
 
 void RectTransform::SetOffsets(Vec2 min, Vec2 max) {
-    sizeDelta_ = max - min;
+    SetSizeDelta(max - min);
     anchoredPosition_ = min + sizeDelta_ * pivot_;
 }
 
-void RectTransform::SetSize(Vec2 size) { sizeDelta_ = size - (anchorMax_ - anchorMin_) * ParentSize(); }
+void RectTransform::SetSize(Vec2 size) { SetSizeDelta(size - (anchorMax_ - anchorMin_) * ParentSize()); }
 
 void RectTransform::Stretch() {
     SetAnchors({0, 0}, {1, 1});

@@ -2,7 +2,12 @@
 
 #include "engine/objects/Transform.h"
 
+#include <cstdint>
+#include <vector>
+
 namespace engine {
+
+class LayoutController;
 
 // The place of a widget: a rectangle hung into its parent's rectangle. y points up.
 //
@@ -47,14 +52,21 @@ public:
     void SetLocalPosition(Vec3 position) override;
     void CopyFrom(const Transform& other) override;
 
+    // What sizes this rectangle or places its children, while it is active.
+    void AddController(LayoutController& controller);
+    void RemoveController(LayoutController& controller);
+    // For controllers: sets place and size without asking anybody to settle anew.
+    void Place(Vec2 anchoredPosition, Vec2 size);
+
 private:
     Vec2 ParentSize() const;
-    // A layout above may place this rectangle; it does so before any value is read.
+    // Layouts may place this rectangle; they do so before any value is read.
     void Settle() const;
 
     Vec2 anchorMin_{0.5f, 0.5f}, anchorMax_{0.5f, 0.5f}, pivot_{0.5f, 0.5f};
     Vec2 anchoredPosition_, sizeDelta_{100, 100};
     float z_ = 0;
+    std::vector<LayoutController*> controllers_;
 };
 
 // What places the children of a widget, or sizes the widget by its content. The rectangles that it governs ask it to
@@ -64,5 +76,10 @@ public:
     virtual ~LayoutController() = default;
     virtual void SettleLayout() = 0;
 };
+
+// Counts up whenever something changes that layouts may depend on: a rectangle, a text, what is active, the order of
+// children. A layout that has settled since then need not do it again.
+uint64_t LayoutVersion();
+void LayoutChanged();
 
 }  // namespace engine

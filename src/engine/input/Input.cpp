@@ -1,0 +1,126 @@
+#include "engine/input/Input.h"
+
+#include "engine/draw/Window.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+#include <set>
+#include <utility>
+
+namespace engine {
+
+Input::Input() {
+    Get<Window>().Listen([this](const SDL_Event& event) { Hear(event); });
+}
+
+void Input::BeginFrame() {
+    std::erase_if(touches_, [](const Touch& touch) {
+        return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
+    });
+    for (Touch& touch : touches_) {
+        touch.phase = TouchPhase::Stationary;
+        touch.delta = {};
+    }
+    // One change of phase for each finger; what comes after it waits for the next frame. Moves add up.
+    std::set<int> told;
+    std::deque<Change> later;
+    for (const Change& change : std::exchange(hand_, {})) {
+        auto touch = std::ranges::find(touches_, change.finger, &Touch::finger);
+        bool joins = change.phase == TouchPhase::Moved && touch != touches_.end() && touch->phase == TouchPhase::Moved;
+        if (told.contains(change.finger) && !joins) {
+            later.push_back(change);
+            continue;
+        }
+        told.insert(change.finger);
+        Apply(change);
+    }
+    hand_ = std::move(later);
+    back_ = std::exchange(backKeys_, false);
+    wheel_ = std::exchange(nextWheel_, 0.0f);
+}
+
+void Input::Apply(const Change& change) {
+    auto touch = std::ranges::find(touches_, change.finger, &Touch::finger);
+    if (change.phase == TouchPhase::Began) {
+        if (touch == touches_.end()) touches_.push_back({change.finger, TouchPhase::Began, change.position, {}});
+        pointer_ = change.position;
+        return;
+    }
+    if (touch == touches_.end()) return;
+    touch->phase = change.phase;
+    if (change.phase != TouchPhase::Moved) return;
+    touch->delta += change.position - touch->position;
+    touch->position = pointer_ = change.position;
+}
+
+// Who leaves the game does not see his fingers lifted.
+void Input::Pause(bool paused) {
+    if (paused)
+        for (const Touch& touch : touches_) Cancel(touch.finger);
+}
+
+void Input::BeginTyping(const Rect& place) {
+    typing_ = true;
+    typed_.clear();
+    keys_.clear();
+    Window& window = Get<Window>();
+    if (!window.IsOpen()) return;
+    Vec2 corner = window.ToPixel({place.Min().x, place.Max().y}), size = place.size * window.PixelsPerUnit();
+    SDL_Rect rect{static_cast<int>(corner.x), static_cast<int>(corner.y), static_cast<int>(size.x), static_cast<int>(size.y)};
+    SDL_SetTextInputRect(&rect);
+    SDL_StartTextInput();
+}
+void Input::EndTyping() {
+    typing_ = false;
+    composition_.clear();
+    if (Get<Window>().IsOpen()) SDL_StopTextInput();
+}
+std::string Input::TakeTyped() { return std::exchange(typed_, {}); }
+std::vector<EditKey> Input::TakeKeys() { return std::exchange(keys_, {}); }
+
+void Input::Hear(const SDL_Event& event) {
+    Window& window = Get<Window>();
+    auto at = [&window](auto x, auto y) { return window.ToScreen({static_cast<float>(x), static_cast<float>(y)}); };
+    auto finger = [](const SDL_TouchFingerEvent& touch) { return static_cast<int>(touch.fingerId) + 1; };
+    auto fingerAt = [&](const SDL_TouchFingerEvent& touch) { return window.ToScreen(Vec2{touch.x, touch.y} * window.PixelSize()); };
+    switch (event.type) {
+        case SDL_MOUSEBUTTONDOWN:
+            if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
+                Press(at(event.button.x, event.button.y));
+            if (event.button.button == SDL_BUTTON_X1) PressBack();
+            break;
+        case SDL_MOUSEMOTION:
+            if (event.motion.which == SDL_TOUCH_MOUSEID) break;
+            pointer_ = at(event.motion.x, event.motion.y);
+            if (event.motion.state & SDL_BUTTON_LMASK) Move(pointer_);
+            break;
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) Release();
+            break;
+        case SDL_MOUSEWHEEL: nextWheel_ += event.wheel.preciseY; break;
+        case SDL_FINGERDOWN: Press(fingerAt(event.tfinger), finger(event.tfinger)); break;
+        case SDL_FINGERMOTION: Move(fingerAt(event.tfinger), finger(event.tfinger)); break;
+        case SDL_FINGERUP: Release(finger(event.tfinger)); break;
+        case SDL_TEXTINPUT: typed_ += event.text.text; break;
+        case SDL_TEXTEDITING: composition_ = event.edit.text; break;
+        case SDL_KEYDOWN: {
+            SDL_Keycode key = event.key.keysym.sym;
+            bool control = event.key.keysym.mod & KMOD_CTRL;
+            if (key == SDLK_ESCAPE || key == SDLK_AC_BACK) PressBack();
+            if (!typing_ || !composition_.empty()) break;
+            static const std::map<SDL_Keycode, EditKey> Keys{
+                {SDLK_BACKSPACE, EditKey::Backspace}, {SDLK_DELETE, EditKey::Delete}, {SDLK_LEFT, EditKey::Left},
+                {SDLK_RIGHT, EditKey::Right},         {SDLK_HOME, EditKey::Home},     {SDLK_END, EditKey::End},
+                {SDLK_RETURN, EditKey::Enter},        {SDLK_KP_ENTER, EditKey::Enter}};
+            static const std::map<SDL_Keycode, EditKey> WithControl{
+                {SDLK_v, EditKey::Paste}, {SDLK_c, EditKey::Copy}, {SDLK_a, EditKey::SelectAll}};
+            const auto& meant = control ? WithControl : Keys;
+            if (auto found = meant.find(key); found != meant.end()) Type(found->second);
+            break;
+        }
+        default: break;
+    }
+}
+
+}  // namespace engine

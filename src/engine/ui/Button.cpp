@@ -1,0 +1,150 @@
+#include "engine/ui/Button.h"
+
+#include "engine/objects/Scenes.h"
+#include "engine/templates/Fields.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+ENGINE_COMPONENT(Button);
+ENGINE_COMPONENT(ToggleGroup);
+ENGINE_COMPONENT(Toggle);
+ENGINE_COMPONENT(Slider);
+
+void Selectable::Describe(Fields& f) {
+    f("Interactable", Interactable)("DisabledPicture", DisabledPicture)("DisabledOutline", DisabledOutline)(
+        "PressedTint", PressedTint)("PressedDrop", PressedDrop);
+}
+
+bool Selectable::IsUsable() const {
+    if (!Interactable || !IsActive()) return false;
+    for (const SceneObject* at = &Owner(); at; at = at->Parent())
+        if (const auto* group = at->GetComponent<WidgetGroup>(); group && group->Enabled() && !group->Interactable) return false;
+    return true;
+}
+
+void Selectable::Adjust(Affine& place, Color& tint) const {
+    if (!pressed_) return;
+    place.ty -= PressedDrop;
+    tint = tint * PressedTint;
+}
+
+void Selectable::LateUpdate() {
+    if (bool usable = IsUsable(); usable != shownUsable_) ShowUsable(usable);
+}
+
+void Selectable::ShowUsable(bool usable) {
+    shownUsable_ = usable;
+    if (auto* image = GetComponent<Image>(); image && DisabledPicture) {
+        if (!usable) enabledPicture_ = image->Picture;
+        image->Picture = usable ? enabledPicture_ : DisabledPicture;
+    }
+    if (usable) {
+        for (auto& [label, outline] : outlines_)
+            if (label) label->Outline = outline;
+        outlines_.clear();
+    } else if (DisabledOutline.a > 0) {
+        for (Text* label : Owner().GetComponentsInChildren<Text>(true)) {
+            if (label->Outline.a <= 0) continue;
+            outlines_.emplace_back(label, label->Outline);
+            label->Outline = DisabledOutline;
+        }
+    }
+}
+
+Event<>& Button::AnyClick() {
+    struct Holder final : Service {
+        Event<> event;
+    };
+    return Get<Holder>().event;
+}
+
+void Button::Describe(Fields& f) {
+    Selectable::Describe(f);
+    f("OnClick", OnClick)("OnClickDisabled", OnClickDisabled).Operation("Click", &Button::Click);
+}
+void Button::Click() {
+    if (!IsActive()) return;
+    if (!IsUsable()) return OnClickDisabled();
+    AnyClick()();
+    OnClick();
+}
+
+void ToggleGroup::Describe(Fields& f) { f("MayBeEmpty", MayBeEmpty); }
+
+void Toggle::Describe(Fields& f) {
+    Selectable::Describe(f);
+    f("IsOn", isOn_)("On", On)("Off", Off)("Group", Group)("OnChange", OnChange)
+        .Operation("SetOn", &Toggle::SetOn)
+        .Operation("SetOnSilently", &Toggle::SetOnSilently);
+}
+void Toggle::Show() {
+    if (On) On->SetActive(isOn_);
+    if (Off) Off->SetActive(!isOn_);
+}
+void Toggle::SwitchOthersOff() {
+    if (!isOn_ || !Group) return;
+    SceneObject* root = &Owner();
+    while (root->Parent()) root = root->Parent();
+    for (Toggle* other : root->GetComponentsInChildren<Toggle>(true))
+        if (other != this && other->Group == Group && other->isOn_) {
+            other->isOn_ = false;
+            other->Show();
+            other->OnChange(false);
+        }
+}
+void Toggle::SetOnSilently(bool on) {
+    isOn_ = on;
+    Show();
+}
+void Toggle::SetOn(bool on) {
+    if (isOn_ == on) return;
+    SetOnSilently(on);
+    Ref<Toggle> self(this);
+    SwitchOthersOff();
+    if (self) OnChange(on);
+}
+void Toggle::OnPointerClick(const PointerEvent&) {
+    if (!IsUsable()) return;
+    if (isOn_ && Group && !Group->MayBeEmpty) return;
+    Button::AnyClick()();
+    SetOn(!isOn_);
+}
+
+void Slider::Describe(Fields& f) {
+    Selectable::Describe(f);
+    f("Fill", Fill)("Knob", Knob)("Min", Min)("Max", Max)("Whole", Whole)("Value", value_)("OnChange", OnChange);
+}
+void Slider::SetValueSilently(float value) {
+    value_ = std::clamp(Whole ? std::round(value) : value, Min, std::max(Min, Max));
+    Show();
+}
+void Slider::SetValue(float value) {
+    float before = value_;
+    SetValueSilently(value);
+    if (value_ != before) OnChange(value_);
+}
+void Slider::Show() {
+    float share = Max > Min ? (value_ - Min) / (Max - Min) : 0;
+    if (Fill) Fill->FillAmount = share;
+    if (Knob && Knob->GetRect()) {
+        float y = Knob->GetRect()->AnchorMin().y;
+        Knob->GetRect()->SetAnchors({share, y}, {share, y});
+        Knob->GetRect()->SetAnchoredPosition({0, Knob->GetRect()->AnchoredPosition().y});
+    }
+}
+void Slider::Follow(Vec2 screen) {
+    if (!IsUsable()) return;
+    Rect box = GetRect()->LocalRect();
+    float share = box.size.x > 0 ? (GetTransform().LocalPoint(screen).x - box.Min().x) / box.size.x : 0;
+    SetValue(Min + (Max - Min) * std::clamp(share, 0.0f, 1.0f));
+}
+void Slider::OnPointerDown(const PointerEvent& pointer) { Follow(pointer.position); }
+void Slider::OnDrag(const PointerEvent& pointer) { Follow(pointer.position); }
+
+}  // namespace engine

@@ -1,0 +1,108 @@
+#pragma once
+
+#include "engine/draw/Sprite.h"
+#include "engine/routines/Event.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Pointer.h"
+
+namespace engine {
+
+class Image;
+class Text;
+
+// A widget that can be pressed: it goes down a little under the finger, and looks faded when it cannot be used.
+class Selectable : public Component, public PointerDownHandler, public PointerUpHandler, public PointerExitHandler, public WidgetEffect {
+public:
+    bool Interactable = true;
+    Sprite DisabledPicture;  // shown by the Image on the same object
+    Color DisabledOutline{0, 0, 0, 0};  // of the labels below; clear: as they are
+    Color PressedTint{0.847f, 0.816f, 0.878f};
+    float PressedDrop = 4;  // reference pixels
+
+    // Also everything above it lets it be used.
+    bool IsUsable() const;
+
+    void OnPointerDown(const PointerEvent&) override { pressed_ = IsUsable(); }
+    void OnPointerUp(const PointerEvent&) override { pressed_ = false; }
+    void OnPointerExit(const PointerEvent&) override { pressed_ = false; }
+    void Adjust(Affine& place, Color& tint) const override;
+    void LateUpdate() override;
+    void OnDisable() override { pressed_ = false; }
+    void Describe(Fields& f) override;
+
+private:
+    void ShowUsable(bool usable);
+
+    bool pressed_ = false, shownUsable_ = true;
+    Sprite enabledPicture_;
+    std::vector<std::pair<Ref<Text>, Color>> outlines_;
+};
+
+class Button final : public Selectable, public PointerClickHandler {
+public:
+    Event<> OnClick;
+    Event<> OnClickDisabled;  // pressed although it cannot be used: a place to tell why
+
+    // What a tap does.
+    void Click();
+    void OnPointerClick(const PointerEvent&) override { Click(); }
+    void Describe(Fields& f) override;
+
+    // Hears every click of every button; for the click sound.
+    static Event<>& AnyClick();
+};
+
+// Of the toggles of one group one is on.
+class ToggleGroup final : public Component {
+public:
+    bool MayBeEmpty = false;
+    void Describe(Fields& f) override;
+};
+
+class Toggle final : public Selectable, public PointerClickHandler {
+public:
+    Ref<SceneObject> On, Off;  // shown accordingly
+    Ref<ToggleGroup> Group;
+    Event<bool> OnChange;
+
+    bool IsOn() const { return isOn_; }
+    // Setting raises the event when the value changes; the silent form never does.
+    void SetOn(bool on);
+    void SetOnSilently(bool on);
+
+    void Awake() override { Show(); }
+    void OnPointerClick(const PointerEvent&) override;
+    void Describe(Fields& f) override;
+
+private:
+    void Show();
+    void SwitchOthersOff();
+
+    bool isOn_ = false;
+};
+
+class Slider final : public Selectable, public DragHandler {
+public:
+    Ref<Image> Fill;            // its FillAmount follows
+    Ref<SceneObject> Knob;      // travels from the left to the right edge
+    float Min = 0, Max = 1;
+    bool Whole = false;  // whole numbers only
+    Event<float> OnChange;
+
+    float Value() const { return value_; }
+    void SetValue(float value);
+    void SetValueSilently(float value);
+
+    void Awake() override { Show(); }
+    void OnPointerDown(const PointerEvent& pointer) override;
+    void OnDrag(const PointerEvent& pointer) override;
+    void Describe(Fields& f) override;
+
+private:
+    void Follow(Vec2 screen);
+    void Show();
+
+    float value_ = 0;
+};
+
+}  // namespace engine

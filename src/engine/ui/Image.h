@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/data/Enum.h"
+#include "engine/draw/Sprite.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Layout.h"
+
+namespace engine {
+
+// How a picture fills its rectangle. Auto: as a panel when it has insets, else as a whole.
+ENGINE_ENUM(ImageKind, Auto, Whole, Panel, Tiles);
+// From which side a part of the picture is shown: bars and cooldowns.
+ENGINE_ENUM(ImageFill, None, Right, Left, Up, Down, Clockwise);
+
+class Image final : public Graphic, public LayoutContent {
+public:
+    Sprite Picture;  // without one, the rectangle is filled with the colour
+    ImageKind Kind = ImageKind::Auto;
+    ImageFill Fill = ImageFill::None;
+    float FillAmount = 1;      // 0 to 1
+    bool KeepAspect = false;   // the whole picture inside the rectangle
+    float Grey = 0;            // 1: without colour
+    engine::Color FlashColor;  // FlashPhase 1 shows the picture all in this colour
+    float FlashPhase = 0;
+    float Light = 0;  // 1 adds the picture's light to what lies below
+    Vec2 Offset;      // of tiles, in reference pixels
+
+    // Gives the rectangle the picture's own size.
+    void SetNativeSize();
+
+    void Draw(Painter& painter, const Affine& place, engine::Color tint) override;
+    Vec2 PreferredSize() const override;
+    void Describe(Fields& f) override;
+};
+
+}  // namespace engine

@@ -1,0 +1,118 @@
+#include "engine/ui/Pointer.h"
+
+#include "engine/input/Input.h"
+#include "engine/input/InputGates.h"
+#include "engine/ui/Canvas.h"
+
+namespace engine {
+
+namespace {
+
+template <class Handler>
+SceneObject* FindHandler(SceneObject* at) {
+    for (; at; at = at->Parent())
+        for (const auto& component : at->Components())
+            if (component->IsActive() && dynamic_cast<Handler*>(component.get())) return at;
+    return nullptr;
+}
+
+// Every component of the object that wants to know. One may destroy the object, or others of them.
+template <class Handler, class Tell>
+void Raise(SceneObject* object, Tell tell) {
+    if (!object) return;
+    std::vector<Ref<Component>> hearing;
+    for (const auto& component : object->Components()) hearing.emplace_back(component.get());
+    for (const Ref<Component>& component : hearing)
+        if (component && component->IsActive())
+            if (auto* handler = dynamic_cast<Handler*>(component.get())) tell(*handler);
+}
+
+}  // namespace
+
+Pointers::Pointers() {
+    Get<Input>();  // hears its touches first
+}
+
+SceneObject* Pointers::ObjectAt(Vec2 screen) const { return Canvas::TopmostAt(screen); }
+
+bool Pointers::IsOverWidget(int finger) const {
+    auto press = presses_.find(finger);
+    return press != presses_.end() && press->second.event.target;
+}
+
+void Pointers::BeginFrame() {
+    Input& input = Get<Input>();
+    const InputGates& gates = Get<InputGates>();
+    for (const Touch& touch : std::vector(input.Touches())) {
+        if (touch.phase == TouchPhase::Began) {
+            if (!gates.IsOpen(Gate::Touches)) continue;
+            Press& press = presses_[touch.finger] = {};
+            press.event.finger = touch.finger;
+            press.event.position = press.event.pressedAt = touch.position;
+            Down(press);
+            continue;
+        }
+        auto found = presses_.find(touch.finger);
+        if (found == presses_.end()) continue;
+        found->second.event.delta = touch.delta;
+        found->second.event.position = touch.position;
+        if (touch.phase == TouchPhase::Moved) Move(found->second);
+        if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled) {
+            Press press = found->second;
+            presses_.erase(found);
+            Up(press, touch.phase == TouchPhase::Canceled || !gates.IsOpen(Gate::Touches));
+        }
+    }
+    if (input.Wheel() != 0 && gates.IsOpen(Gate::Touches))
+        Raise<ScrollHandler>(FindHandler<ScrollHandler>(ObjectAt(input.Pointer())),
+                             [&](ScrollHandler& handler) { handler.OnScroll(input.Wheel()); });
+}
+
+void Pointers::Down(Press& press) {
+    SceneObject* target = ObjectAt(press.event.position);
+    press.event.target = target;
+    if (!target) return;
+    press.down = FindHandler<PointerDownHandler>(target);
+    press.click = FindHandler<PointerClickHandler>(target);
+    press.drag = FindHandler<DragHandler>(target);
+    press.exit = FindHandler<PointerExitHandler>(target);
+    PointerEvent event = press.event;
+    Raise<PointerDownHandler>(press.down.get(), [&](auto& handler) { handler.OnPointerDown(event); });
+}
+
+void Pointers::Move(Press& press) {
+    if (!press.event.dragging && press.drag && (press.event.position - press.event.pressedAt).Length() > DragDistance) {
+        press.event.dragging = true;
+        PointerEvent event = press.event;
+        // Who pulls a list by one of its buttons does not want the button.
+        if (press.click != press.drag) {
+            press.click = nullptr;
+            Raise<PointerUpHandler>(press.down.get(), [&](auto& handler) { handler.OnPointerUp(event); });
+            press.down = nullptr;
+        }
+        Raise<DragHandler>(press.drag.get(), [&](DragHandler& handler) { handler.OnBeginDrag(event); });
+    }
+    PointerEvent event = press.event;
+    if (event.dragging) Raise<DragHandler>(press.drag.get(), [&](DragHandler& handler) { handler.OnDrag(event); });
+    if (press.exit) {
+        SceneObject* under = ObjectAt(event.position);
+        if (!under || !under->IsBelow(*press.exit)) {
+            SceneObject* left = press.exit.get();
+            press.exit = nullptr;
+            Raise<PointerExitHandler>(left, [&](auto& handler) { handler.OnPointerExit(event); });
+        }
+    }
+}
+
+void Pointers::Up(Press& press, bool canceled) {
+    const PointerEvent& event = press.event;
+    SceneObject* under = canceled ? nullptr : ObjectAt(event.position);
+    Ref<SceneObject> clicked = under && press.click && FindHandler<PointerClickHandler>(under) == press.click.get()
+                                   ? press.click
+                                   : Ref<SceneObject>();
+    Raise<PointerUpHandler>(press.down.get(), [&](auto& handler) { handler.OnPointerUp(event); });
+    if (event.dragging) Raise<DragHandler>(press.drag.get(), [&](DragHandler& handler) { handler.OnEndDrag(event); });
+    Raise<PointerClickHandler>(clicked.get(), [&](auto& handler) { handler.OnPointerClick(event); });
+}
+
+}  // namespace engine

@@ -1,0 +1,103 @@
+#include "engine/ui/Text.h"
+
+#include "engine/data/Texts.h"
+#include "engine/draw/Painter.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/templates/Fields.h"
+#include "engine/ui/RectTransform.h"
+
+#include <algorithm>
+#include <tuple>
+
+namespace engine {
+
+ENGINE_COMPONENT(Text);
+
+// What a text was set for; it is set anew when any of this changes.
+struct Text::Set {
+    std::string text;
+    float size, width, height, lineSpacing, letterSpacing, shrink;
+    bool bold, wrap, tags;
+    TextStyle style;  // with the size that fits
+    TextLayout layout;
+
+    auto Key() const { return std::tie(text, size, width, height, lineSpacing, letterSpacing, shrink, bold, wrap, tags); }
+};
+
+void Text::Describe(Fields& f) {
+    Graphic::Describe(f);
+    f("Text", text_)("Term", Term)("Size", Size)("Bold", Bold)("Place", Place)("Wrap", Wrap)("Tags", Tags)("Shrink", Shrink)(
+        "Outline", Outline)("OutlineWidth", OutlineWidth)("OutlineDrop", OutlineDrop)("LineSpacing", LineSpacing)(
+        "LetterSpacing", LetterSpacing)("Visible", Visible);
+}
+
+void Text::Awake() {
+    if (!Term.empty()) SetText(Texts::Find(Term).empty() ? Term : Texts::Find(Term));
+}
+
+void Text::SetText(std::string text) {
+    if (text_ == text) return;
+    text_ = std::move(text);
+    LayoutChanged();
+}
+
+TextStyle Text::Style() const {
+    int place = static_cast<int>(Place);
+    TextStyle style;
+    style.size = Size;
+    style.bold = Bold;
+    style.color = Color;
+    style.outline = Outline;
+    style.outlineWidth = OutlineWidth;
+    style.outlineDrop = OutlineDrop;
+    style.lineSpacing = LineSpacing;
+    style.letterSpacing = LetterSpacing;
+    style.tags = Tags;
+    style.wrap = Wrap;
+    style.align = static_cast<TextAlign>(place % 3);
+    style.vertical = static_cast<TextVertical>(place / 3);
+    return style;
+}
+
+Vec2 Text::PreferredSize() const { return TextLayout(text_, Style(), 0).Size(); }
+
+const TextLayout& Text::Layout() const {
+    Vec2 room = GetRect() ? GetRect()->Size() : Vec2();
+    auto key = std::tie(text_, Size, room.x, room.y, LineSpacing, LetterSpacing, Shrink, Bold, Wrap, Tags);
+    if (set_ && set_->Key() == key) return set_->layout;
+    TextStyle style = Style();
+    TextLayout layout(text_, style, Wrap ? room.x : 0);
+    auto fits = [&] { return layout.Size().x <= room.x + 0.5f && layout.Size().y <= room.y + 0.5f; };
+    while (Shrink > 0 && style.size > Shrink && !fits()) {
+        style.size = std::max(style.size - 1, Shrink);
+        layout = TextLayout(text_, style, Wrap ? room.x : 0);
+    }
+    set_ = std::make_shared<const Set>(
+        Set{text_, Size, room.x, room.y, LineSpacing, LetterSpacing, Shrink, Bold, Wrap, Tags, style, std::move(layout)});
+    return set_->layout;
+}
+
+Vec2 Text::LetterPlace(size_t index) const {
+    const TextLayout& layout = Layout();
+    Vec2 size = GetRect()->Size();
+    Vec2 corner = layout.PlaceIn({{0, 0}, size}, set_->style);
+    if (layout.Glyphs().empty()) return {corner.x, corner.y - set_->style.size};
+    bool isEnd = index >= layout.Glyphs().size();
+    const auto& glyph = isEnd ? layout.Glyphs().back() : layout.Glyphs()[index];
+    return {corner.x + glyph.position.x + (isEnd ? glyph.advance : 0), corner.y - glyph.position.y};
+}
+
+void Text::Draw(Painter& painter, const Affine& place, engine::Color tint) {
+    if (text_.empty() || Visible == 0) return;
+    const TextLayout& layout = Layout();
+    TextStyle style = set_->style;
+    style.color = Color * tint.WithAlpha(1);
+    style.outline = Outline * tint.WithAlpha(1);
+    style.outlineWidth = OutlineWidth;
+    style.outlineDrop = OutlineDrop;
+    style.align = static_cast<TextAlign>(static_cast<int>(Place) % 3);
+    style.vertical = static_cast<TextVertical>(static_cast<int>(Place) / 3);
+    painter.Text(place, GetRect()->LocalRect(), layout, style, static_cast<size_t>(Visible), tint.a);
+}
+
+}  // namespace engine

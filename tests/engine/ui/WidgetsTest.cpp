@@ -1,0 +1,227 @@
+#include "engine/draw/Window.h"
+#include "engine/input/Input.h"
+#include "engine/input/InputGates.h"
+#include "engine/objects/Scenes.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Cutout.h"
+#include "engine/ui/Finger.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Text.h"
+#include "support/World.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+SceneObject& Screen() {
+    SceneObject& screen = CreateObject("Screen");
+    screen.AddComponent<Canvas>();
+    return screen;
+}
+
+SceneObject& Box(const char* name, SceneObject& parent, Vec2 position, Vec2 size) {
+    SceneObject& box = CreateObject(name, &parent);
+    box.MakeRect().SetSize(size);
+    box.GetRect()->SetAnchoredPosition(position);
+    box.AddComponent<Image>();
+    return box;
+}
+
+struct Counter {
+    int count = 0;
+    void operator()() { ++count; }
+};
+
+}  // namespace
+
+TEST(Rectangles, StandWhereTheirAnchorsSay) {
+    World world;
+    SceneObject& screen = Screen();
+    struct Case {
+        const char* what;
+        Vec2 min, max, pivot, position, delta;
+        Vec2 center, size;  // in the world
+    };
+    constexpr Case Cases[] = {
+        {"middle", {0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, 0.5f}, {10, 20}, {100, 50}, {10, 20}, {100, 50}},
+        {"corner", {1, 1}, {1, 1}, {1, 1}, {-30, -40}, {100, 50}, {880, 475}, {100, 50}},
+        {"strip", {0, 0}, {1, 0}, {0.5f, 0}, {0, 8}, {-40, 100}, {0, -482}, {1880, 100}},
+        {"all", {0, 0}, {1, 1}, {0, 0}, {0, 0}, {0, 0}, {0, 0}, {1920, 1080}},
+    };
+    for (const Case& c : Cases) {
+        RectTransform& rect = *Box("Box", screen, {}, {}).GetRect();
+        rect.SetAnchors(c.min, c.max);
+        rect.SetPivot(c.pivot);
+        rect.SetAnchoredPosition(c.position);
+        rect.SetSizeDelta(c.delta);
+        EXPECT_EQ(rect.WorldRect().Center(), c.center) << c.what;
+        EXPECT_EQ(rect.WorldRect().size, c.size) << c.what;
+    }
+    SceneObject& frame = Box("Frame", screen, {200, 0}, {400, 400});
+    SceneObject& moved = Box("Moved", screen, {50, 60}, {10, 10});
+    moved.SetParent(&frame, true);
+    EXPECT_EQ(moved.GetRect()->WorldRect().Center(), Vec2(50, 60));
+    moved.SetParent(&screen, false);
+    EXPECT_EQ(moved.GetRect()->WorldRect().Center(), Vec2(-150, 60));
+}
+
+TEST(Layout, IsRightTheMomentItIsAskedFor) {
+    World world;
+    SceneObject& list = Box("List", Screen(), {0, 0}, {300, 10});
+    auto& lines = list.AddComponent<VerticalLayout>();
+    lines.Spacing = 10;
+    lines.Top = lines.Bottom = 5;
+    lines.Stretch = true;
+    list.AddComponent<SizeFitter>().Width = false;
+    SceneObject &a = Box("A", list, {}, {50, 40}), &b = Box("B", list, {}, {50, 60});
+    EXPECT_EQ(list.GetRect()->Size(), Vec2(300, 120));
+    EXPECT_EQ(b.GetRect()->WorldRect(), (Rect{{-150, -55}, {300, 60}}));
+    a.SetActive(false);
+    EXPECT_EQ(list.GetRect()->Size(), Vec2(300, 70));
+    EXPECT_EQ(b.GetRect()->WorldRect().Center(), Vec2(0, 0));
+    Destroy(b);
+    a.SetActive(true);
+    EXPECT_EQ(list.GetRect()->Size(), Vec2(300, 50));
+}
+
+TEST(Touches, ReachWhatAPlayerSees) {
+    World world;
+    SceneObject& screen = Screen();
+    SceneObject& object = Box("Play", screen, {0, 0}, {200, 80});
+    auto& button = object.AddComponent<Button>();
+    Text& label = CreateObject("Label", &object).AddComponent<Text>();
+    label.Owner().MakeRect().Stretch();
+    Counter clicks;
+    button.OnClick.Add([&] { clicks(); });
+
+    world.Tap("Screen/Label");
+    EXPECT_EQ(clicks.count, 1);
+
+    SceneObject& cover = Box("Cover", screen, {0, 0}, {1920, 1080});
+    EXPECT_EQ(Finger::SpotOf("Play").reason, "Play is covered by Screen/Cover");
+    cover.GetComponent<Image>()->Touchable = false;
+    EXPECT_EQ(Finger::SpotOf("Play").reason, "");
+    auto& dim = cover.AddComponent<Cutout>();
+    EXPECT_NE(Finger::SpotOf("Play").reason, "");
+    dim.Hole = object;
+    world.Tap("Play");
+    EXPECT_EQ(clicks.count, 2);
+
+    button.Interactable = false;
+    world.Tap("Play");
+    EXPECT_EQ(clicks.count, 2);
+    button.Interactable = true;
+    GateGuard shut(Gate::Touches);
+    world.Tap("Play");
+    EXPECT_EQ(clicks.count, 2);
+    shut.Release();
+
+    // Pressed, then left before the finger goes up.
+    Get<Input>().Press({0, 0});
+    world.Frame();
+    Get<Input>().Move({0, 300});
+    world.Frame();
+    Get<Input>().Release();
+    world.Frame();
+    EXPECT_EQ(clicks.count, 2);
+}
+
+TEST(Touches, AButtonMayEndItsScreen) {
+    World world;
+    SceneObject& screen = Screen();
+    SceneObject& close = Box("Close", screen, {0, 0}, {100, 100});
+    Ref<SceneObject> gone = screen;
+    close.AddComponent<Button>().OnClick.Add([&] { Destroy(screen); });
+    world.Tap("Close");
+    EXPECT_FALSE(gone);
+}
+
+TEST(Toggles, OneOfAGroupIsOn) {
+    World world;
+    SceneObject& screen = Screen();
+    auto& group = screen.AddComponent<ToggleGroup>();
+    std::string heard;
+    std::vector<Toggle*> toggles;
+    for (const char* name : {"A", "B"}) {
+        Toggle& toggle = Box(name, screen, {name[0] == 'A' ? -200.0f : 200.0f, 0}, {100, 100}).AddComponent<Toggle>();
+        toggle.Group = group;
+        toggle.OnChange.Add([&heard, name](bool on) { heard += name + std::string(on ? "+" : "-"); });
+        toggles.push_back(&toggle);
+    }
+    toggles[0]->SetOnSilently(true);
+    world.Tap("B");
+    world.Tap("B");
+    toggles[1]->SetOn(true);
+    EXPECT_EQ(heard, "A-B+");
+}
+
+TEST(Scrolling, PullsTheContentAndSparesItsButtons) {
+    World world;
+    SceneObject& view = Box("View", Screen(), {0, 0}, {400, 300});
+    view.AddComponent<ClipArea>();
+    auto& scroll = view.AddComponent<ScrollView>();
+    SceneObject& content = Box("Content", view, {}, {400, 100});
+    scroll.Content = content;
+    SceneObject& row = Box("Row", content, {}, {400, 50});
+    Counter clicks;
+    row.AddComponent<Button>();
+    auto& list = content.AddComponent<RecyclingList>();
+    list.Row = row;
+    std::vector<std::string> filled;
+    list.Show(1000, [&](SceneObject& shown, int index) {
+        shown.Name = "Row" + std::to_string(index);
+        shown.GetComponent<Button>()->OnClick.RemoveAll();
+        shown.GetComponent<Button>()->OnClick.Add([&] { clicks(); });
+    });
+    EXPECT_EQ(content.GetRect()->Size().y, 50'000);
+    EXPECT_LE(content.ChildCount(), 9u) << "rows that do not show do not exist";
+    EXPECT_EQ(Finger::SpotOf("Row0").reason, "");
+
+    Input& input = Get<Input>();
+    input.Press({0, -100});
+    world.Frame();
+    for (int i = 1; i <= 10; ++i) {
+        input.Move({0, -100.0f + static_cast<float>(i) * 20});
+        world.Frame();
+    }
+    for (int i = 0; i < 20; ++i) world.Frame();
+    input.Release();
+    world.Run(0.5);
+    EXPECT_EQ(clicks.count, 0);
+    EXPECT_NEAR(scroll.Offset().y, 200, 1);
+    EXPECT_FALSE(list.RowOf(0));
+
+    list.MoveTo(999);
+    EXPECT_EQ(scroll.Offset().y, 50'000 - 300);
+    ASSERT_TRUE(list.RowOf(999));
+    world.Tap("Row999");
+    EXPECT_EQ(clicks.count, 1);
+}
+
+TEST(Writing, GoesToTheFieldThatWasTapped) {
+    World world;
+    SceneObject& field = Box("Name", Screen(), {0, 0}, {300, 60});
+    auto& input = field.AddComponent<InputField>();
+    input.Label = CreateObject("Label", &field).AddComponent<Text>();
+    input.Label->Owner().MakeRect().Stretch();
+    input.Limit = 4;
+    std::string submitted;
+    input.OnSubmit.Add([&](std::string text) { submitted = text; });
+    Get<Input>().Type("ignored");
+    world.Tap("Name");
+    Get<Input>().Type("마녀<b>x");
+    world.Frame();
+    EXPECT_EQ(input.Label->GetText(), "마녀<b");
+    Get<Input>().Type(EditKey::Left);
+    Get<Input>().Type(EditKey::Backspace);
+    Get<Input>().Type(EditKey::Enter);
+    world.Frame();
+    EXPECT_EQ(submitted, "마녀b");
+    EXPECT_FALSE(input.HasFocus());
+}
