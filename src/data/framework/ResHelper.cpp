@@ -12,6 +12,11 @@ engine::Task<engine::AssetText> GetAssetAsync(std::string address) {
     return engine::Get<engine::Catalogue>().Load(std::move(address));
 }
 
+engine::Task<engine::Sprite> GetSpriteAsync(std::string address) {
+    co_await engine::NextFrame();
+    co_return engine::Sprite::Find(address);
+}
+
 engine::Task<engine::SceneObject*> GetTemplateAsync(std::string address) {
     co_await engine::NextFrame();
     co_return engine::Templates::Find(address);
@@ -51,6 +56,13 @@ engine::Task<engine::AssetText> GetTowerWaveScriptAsync() {
 }
 engine::Task<engine::AssetText> GetGoldDungeonWaveScriptAsync(std::string fileName) {
     return Assets::GetAssetAsync("Wave/" + fileName + ".json");
+}
+
+engine::Task<engine::Sprite> GetItemIconAsync(int itemId) {
+    return Assets::GetSpriteAsync(std::to_string(itemId));
+}
+engine::Task<engine::Sprite> GetTextureAsync(std::string textureImg) {
+    return Assets::GetSpriteAsync(std::move(textureImg));
 }
 
 engine::Task<engine::SceneObject*> GetDragonPrefabAsync(std::string code) {

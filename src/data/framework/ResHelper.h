@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/assets/Catalogue.h"
+#include "engine/draw/Sprite.h"
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Task.h"
 
@@ -13,6 +14,7 @@ namespace Kazven::Data {
 namespace AssetCatalogManager {
 
 engine::Task<engine::AssetText> GetAssetAsync(std::string address);
+engine::Task<engine::Sprite> GetSpriteAsync(std::string address);
 // The prototype of a template, to be copied with Instantiate.
 engine::Task<engine::SceneObject*> GetTemplateAsync(std::string address);
 engine::Task<engine::SceneObject*> InstantiateAsync(std::string address,
@@ -31,6 +33,9 @@ engine::Task<engine::AssetText> GetWaveAttrScriptAsync(std::string attr);
 engine::Task<engine::AssetText> GetRiftWaveScriptAsync(int idx);
 engine::Task<engine::AssetText> GetTowerWaveScriptAsync();
 engine::Task<engine::AssetText> GetGoldDungeonWaveScriptAsync(std::string fileName);
+
+engine::Task<engine::Sprite> GetItemIconAsync(int itemId);
+engine::Task<engine::Sprite> GetTextureAsync(std::string textureImg);
 
 engine::Task<engine::SceneObject*> GetDragonPrefabAsync(std::string dragonCode);
 engine::Task<engine::SceneObject*> GetDragonLordPrefabAsync(std::string dragonCode);
