@@ -1,13 +1,11 @@
 #include "support/World.h"
 
-#include "engine/input/Input.h"
-#include "engine/ui/Finger.h"
-
 #include <gtest/gtest.h>
 
 #include <cstdlib>
 
 #include "engine/assets/Catalogue.h"
+#include "engine/ui/Finger.h"
 #include "online/gameserver/ServerClock.h"
 
 namespace {
@@ -52,14 +50,17 @@ void World::Await(engine::Task<> task) {
     if (task.IsDone()) task.Result();
 }
 
-void World::Tap(const std::string& path) {
-    engine::Finger::Spot spot = engine::Finger::SpotOf(path);
-    if (!spot.reason.empty()) {
-        ADD_FAILURE() << spot.reason;
-        return;
+// The reason says what is in the way: no need to know where it was thrown.
+void World::Play(engine::Task<> action) {
+    try {
+        Await(std::move(action));
+    } catch (const std::exception& error) {
+        ADD_FAILURE() << error.what();
     }
-    engine::Get<engine::Input>().Press(spot.position);
-    Frame();
-    engine::Get<engine::Input>().Release();
-    Frame();
 }
+void World::Tap(const std::string& path) { Play(engine::Finger::Tap(path)); }
+void World::Drag(engine::Vec2 from, engine::Vec2 to, double seconds) {
+    Play(engine::Finger::Drag(from, to, seconds));
+}
+void World::Type(const std::string& path, const std::string& text) { Play(engine::Finger::Type(path, text)); }
+void World::Back() { Play(engine::Finger::Back()); }

@@ -29,8 +29,11 @@ public:
     // Runs a task to its end, frame by frame. Its failure is the test's.
     void Await(engine::Task<> task);
 
-    // Taps a widget as a player does: "UILogin/Guest". Fails the test when something covers it or it does not show.
-    void Tap(const std::string& path);
+    // What a player's finger does. A widget that does not show, or lies below something else, fails the test.
+    void Tap(const std::string& path);                                    // "UILogin/Guest"
+    void Drag(engine::Vec2 from, engine::Vec2 to, double seconds = 0.3);  // screen units
+    void Type(const std::string& path, const std::string& text);
+    void Back();
 
     // From here on errors are collected instead of failing the test.
     void ExpectErrors() { expectErrors = true; }
@@ -40,6 +43,8 @@ public:
     std::unique_ptr<engine::App> app;
 
 private:
+    void Play(engine::Task<> action);
+
     bool expectErrors = false;
     engine::Log::Listening listening;
 };

@@ -418,7 +418,8 @@ void Painter::EndFrame() {
 }
 
 bool Painter::SavePicture(const std::filesystem::path& file) {
-    if (!impl_ || !impl_->hasFrame) return false;
+    if (!impl_) return false;
+    impl_->Flush();
     Vec2 size = impl_->window.PixelSize();
     SDL_Surface* shot = SDL_CreateRGBSurfaceWithFormat(0, static_cast<int>(size.x), static_cast<int>(size.y),
                                                        24, SDL_PIXELFORMAT_RGB24);

@@ -71,7 +71,8 @@ public:
     void BeginFrame() override;
     void EndFrame() override;
 
-    // Writes what the last frame shows as PNG. False in headless runs or when the file cannot be written.
+    // Writes what the last frame shows as PNG; after EndOfFrame it is the present one. False in headless runs
+    // or when the file cannot be written.
     bool SavePicture(const std::filesystem::path& file);
     // What the last frame shows at a place; black in headless runs.
     Color ColorAt(Vec2 screen);

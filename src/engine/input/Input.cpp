@@ -1,12 +1,13 @@
 #include "engine/input/Input.h"
 
-#include "engine/draw/Window.h"
-
 #include <SDL2/SDL.h>
 
 #include <algorithm>
+#include <map>
 #include <set>
 #include <utility>
+
+#include "engine/draw/Window.h"
 
 namespace engine {
 
@@ -27,7 +28,8 @@ void Input::BeginFrame() {
     std::deque<Change> later;
     for (const Change& change : std::exchange(hand_, {})) {
         auto touch = std::ranges::find(touches_, change.finger, &Touch::finger);
-        bool joins = change.phase == TouchPhase::Moved && touch != touches_.end() && touch->phase == TouchPhase::Moved;
+        bool joins =
+            change.phase == TouchPhase::Moved && touch != touches_.end() && touch->phase == TouchPhase::Moved;
         if (told.contains(change.finger) && !joins) {
             later.push_back(change);
             continue;
@@ -43,7 +45,8 @@ void Input::BeginFrame() {
 void Input::Apply(const Change& change) {
     auto touch = std::ranges::find(touches_, change.finger, &Touch::finger);
     if (change.phase == TouchPhase::Began) {
-        if (touch == touches_.end()) touches_.push_back({change.finger, TouchPhase::Began, change.position, {}});
+        if (touch == touches_.end())
+            touches_.push_back({change.finger, TouchPhase::Began, change.position, {}});
         pointer_ = change.position;
         return;
     }
@@ -61,29 +64,31 @@ void Input::Pause(bool paused) {
 }
 
 void Input::BeginTyping(const Rect& place) {
-    typing_ = true;
-    typed_.clear();
-    keys_.clear();
+    hasKeyboard_ = true;
+    typing_.clear();
     Window& window = Get<Window>();
     if (!window.IsOpen()) return;
     Vec2 corner = window.ToPixel({place.Min().x, place.Max().y}), size = place.size * window.PixelsPerUnit();
-    SDL_Rect rect{static_cast<int>(corner.x), static_cast<int>(corner.y), static_cast<int>(size.x), static_cast<int>(size.y)};
+    SDL_Rect rect{static_cast<int>(corner.x), static_cast<int>(corner.y), static_cast<int>(size.x),
+                  static_cast<int>(size.y)};
     SDL_SetTextInputRect(&rect);
     SDL_StartTextInput();
 }
 void Input::EndTyping() {
-    typing_ = false;
+    hasKeyboard_ = false;
     composition_.clear();
     if (Get<Window>().IsOpen()) SDL_StopTextInput();
 }
-std::string Input::TakeTyped() { return std::exchange(typed_, {}); }
-std::vector<EditKey> Input::TakeKeys() { return std::exchange(keys_, {}); }
 
 void Input::Hear(const SDL_Event& event) {
     Window& window = Get<Window>();
-    auto at = [&window](auto x, auto y) { return window.ToScreen({static_cast<float>(x), static_cast<float>(y)}); };
+    auto at = [&window](auto x, auto y) {
+        return window.ToScreen({static_cast<float>(x), static_cast<float>(y)});
+    };
     auto finger = [](const SDL_TouchFingerEvent& touch) { return static_cast<int>(touch.fingerId) + 1; };
-    auto fingerAt = [&](const SDL_TouchFingerEvent& touch) { return window.ToScreen(Vec2{touch.x, touch.y} * window.PixelSize()); };
+    auto fingerAt = [&](const SDL_TouchFingerEvent& touch) {
+        return window.ToScreen(Vec2{touch.x, touch.y} * window.PixelSize());
+    };
     switch (event.type) {
         case SDL_MOUSEBUTTONDOWN:
             if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
@@ -102,16 +107,17 @@ void Input::Hear(const SDL_Event& event) {
         case SDL_FINGERDOWN: Press(fingerAt(event.tfinger), finger(event.tfinger)); break;
         case SDL_FINGERMOTION: Move(fingerAt(event.tfinger), finger(event.tfinger)); break;
         case SDL_FINGERUP: Release(finger(event.tfinger)); break;
-        case SDL_TEXTINPUT: typed_ += event.text.text; break;
+        case SDL_TEXTINPUT: Type(event.text.text); break;
         case SDL_TEXTEDITING: composition_ = event.edit.text; break;
         case SDL_KEYDOWN: {
             SDL_Keycode key = event.key.keysym.sym;
             bool control = event.key.keysym.mod & KMOD_CTRL;
             if (key == SDLK_ESCAPE || key == SDLK_AC_BACK) PressBack();
-            if (!typing_ || !composition_.empty()) break;
+            if (!hasKeyboard_ || !composition_.empty()) break;
             static const std::map<SDL_Keycode, EditKey> Keys{
-                {SDLK_BACKSPACE, EditKey::Backspace}, {SDLK_DELETE, EditKey::Delete}, {SDLK_LEFT, EditKey::Left},
-                {SDLK_RIGHT, EditKey::Right},         {SDLK_HOME, EditKey::Home},     {SDLK_END, EditKey::End},
+                {SDLK_BACKSPACE, EditKey::Backspace}, {SDLK_DELETE, EditKey::Delete},
+                {SDLK_LEFT, EditKey::Left},           {SDLK_RIGHT, EditKey::Right},
+                {SDLK_HOME, EditKey::Home},           {SDLK_END, EditKey::End},
                 {SDLK_RETURN, EditKey::Enter},        {SDLK_KP_ENTER, EditKey::Enter}};
             static const std::map<SDL_Keycode, EditKey> WithControl{
                 {SDLK_v, EditKey::Paste}, {SDLK_c, EditKey::Copy}, {SDLK_a, EditKey::SelectAll}};

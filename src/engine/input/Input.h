@@ -1,13 +1,14 @@
 #pragma once
 
+#include <deque>
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
 #include "engine/core/App.h"
 #include "engine/data/Enum.h"
 #include "engine/math/Vec.h"
-
-#include <deque>
-#include <map>
-#include <string>
-#include <vector>
 
 union SDL_Event;
 
@@ -25,8 +26,8 @@ struct Touch {
 // Keys that text fields understand.
 ENGINE_ENUM(EditKey, Backspace, Delete, Left, Right, Home, End, Enter, Paste, Copy, SelectAll);
 
-// What the player's hands do. In each frame a finger has one phase: whoever taps faster than the game draws is heard all
-// the same.
+// What the player's hands do. In each frame a finger has one phase: whoever taps faster than the game draws
+// is heard all the same.
 class Input final : public Service {
 public:
     Input();
@@ -40,9 +41,13 @@ public:
 
     void BeginTyping(const Rect& place);  // screen units, for the window of the input method
     void EndTyping();
-    std::string TakeTyped();
+    // What has been written since the last call, in its order: letters or an edit key.
+    struct Typing {
+        std::string letters;
+        std::optional<EditKey> key;
+    };
+    std::vector<Typing> TakeTyping() { return std::exchange(typing_, {}); }
     const std::string& Composition() const { return composition_; }  // letters that are not finished yet
-    std::vector<EditKey> TakeKeys();
 
     // --- the same by hand, for scripts and tests
 
@@ -51,8 +56,8 @@ public:
     void Release(int finger = 0) { hand_.push_back({finger, TouchPhase::Ended, {}}); }
     void Cancel(int finger = 0) { hand_.push_back({finger, TouchPhase::Canceled, {}}); }
     void PressBack() { backKeys_ = true; }
-    void Type(std::string_view text) { typed_ += text; }
-    void Type(EditKey key) { keys_.push_back(key); }
+    void Type(std::string_view letters) { typing_.push_back({std::string(letters), {}}); }
+    void Type(EditKey key) { typing_.push_back({{}, key}); }
 
     void BeginFrame() override;
     void Pause(bool paused) override;
@@ -70,9 +75,9 @@ private:
     std::vector<Touch> touches_;
     Vec2 pointer_;
     float wheel_ = 0, nextWheel_ = 0;
-    bool back_ = false, backKeys_ = false, typing_ = false;
-    std::string typed_, composition_;
-    std::vector<EditKey> keys_;
+    bool back_ = false, backKeys_ = false, hasKeyboard_ = false;
+    std::vector<Typing> typing_;
+    std::string composition_;
 };
 
 }  // namespace engine

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/core/App.h"
-#include "engine/data/Enum.h"
-
 #include <array>
 #include <memory>
+
+#include "engine/core/App.h"
+#include "engine/data/Enum.h"
 
 namespace engine {
 
@@ -31,8 +31,8 @@ private:
     friend class GateGuard;
     int Holds(Gate gate) const { return *holds_[static_cast<size_t>(gate)]; }
 
-    std::array<std::shared_ptr<int>, 4> holds_{std::make_shared<int>(0), std::make_shared<int>(0), std::make_shared<int>(0),
-                                               std::make_shared<int>(0)};
+    std::array<std::shared_ptr<int>, 4> holds_{std::make_shared<int>(0), std::make_shared<int>(0),
+                                               std::make_shared<int>(0), std::make_shared<int>(0)};
 };
 
 inline GateGuard::GateGuard(Gate gate) {

@@ -126,13 +126,13 @@ SceneObject& ObjectTree::Copy(const SceneObject& original, SceneObject* parent) 
 }
 
 void ObjectTree::PutUnder(std::unique_ptr<SceneObject> object, SceneObject* parent) {
-    LayoutChanged();
+    if (object->GetRect()) LayoutChanged();
     object->parent_ = parent;
     (parent ? parent->children_ : roots_).push_back(std::move(object));
 }
 
 std::unique_ptr<SceneObject> ObjectTree::TakeOut(SceneObject& object) {
-    LayoutChanged();
+    if (object.GetRect()) LayoutChanged();
     auto& siblings = object.parent_ ? object.parent_->children_ : roots_;
     auto place = std::ranges::find(siblings, &object, &std::unique_ptr<SceneObject>::get);
     if (place == siblings.end()) return nullptr;  // a prototype's root, or waiting to be buried

@@ -62,7 +62,7 @@ void SceneObject::SetSiblingIndex(size_t index) {
         std::rotate(from, from + 1, to + 1);
     else
         std::rotate(to, from, from + 1);
-    LayoutChanged();
+    if (rect_) LayoutChanged();
 }
 
 bool SceneObject::IsBelow(const SceneObject& other) const {
@@ -102,7 +102,7 @@ std::string SceneObject::Path() const { return parent_ ? parent_->Path() + "/" +
 void SceneObject::SetActive(bool active) {
     if (activeSelf_ == active) return;
     activeSelf_ = active;
-    LayoutChanged();
+    if (rect_) LayoutChanged();
     if (inScene_) Get<ObjectTree>().Refresh(*this);
 }
 

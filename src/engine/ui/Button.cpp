@@ -1,13 +1,13 @@
 #include "engine/ui/Button.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
-
-#include <algorithm>
-#include <cmath>
 
 namespace engine {
 
@@ -24,7 +24,9 @@ void Selectable::Describe(Fields& f) {
 bool Selectable::IsUsable() const {
     if (!Interactable || !IsActive()) return false;
     for (const SceneObject* at = &Owner(); at; at = at->Parent())
-        if (const auto* group = at->GetComponent<WidgetGroup>(); group && group->Enabled() && !group->Interactable) return false;
+        if (const auto* group = at->GetComponent<WidgetGroup>();
+            group && group->Enabled() && !group->Interactable)
+            return false;
     return true;
 }
 
@@ -118,7 +120,8 @@ void Toggle::OnPointerClick(const PointerEvent&) {
 
 void Slider::Describe(Fields& f) {
     Selectable::Describe(f);
-    f("Fill", Fill)("Knob", Knob)("Min", Min)("Max", Max)("Whole", Whole)("Value", value_)("OnChange", OnChange);
+    f("Fill", Fill)("Knob", Knob)("Min", Min)("Max", Max)("Whole", Whole)("Value", value_)("OnChange",
+                                                                                           OnChange);
 }
 void Slider::SetValueSilently(float value) {
     value_ = std::clamp(Whole ? std::round(value) : value, Min, std::max(Min, Max));

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cmath>
+
 #include "engine/draw/Sprite.h"
 #include "engine/routines/Event.h"
 #include "engine/ui/Graphic.h"
@@ -10,11 +12,16 @@ namespace engine {
 class Image;
 class Text;
 
-// A widget that can be pressed: it goes down a little under the finger, and looks faded when it cannot be used.
-class Selectable : public Component, public PointerDownHandler, public PointerUpHandler, public PointerExitHandler, public WidgetEffect {
+// A widget that can be pressed: it goes down a little under the finger, and looks faded when it cannot be
+// used.
+class Selectable : public Component,
+                   public PointerDownHandler,
+                   public PointerUpHandler,
+                   public PointerExitHandler,
+                   public WidgetEffect {
 public:
     bool Interactable = true;
-    Sprite DisabledPicture;  // shown by the Image on the same object
+    Sprite DisabledPicture;             // shown by the Image on the same object
     Color DisabledOutline{0, 0, 0, 0};  // of the labels below; clear: as they are
     Color PressedTint{0.847f, 0.816f, 0.878f};
     float PressedDrop = 4;  // reference pixels
@@ -83,18 +90,20 @@ private:
 
 class Slider final : public Selectable, public DragHandler {
 public:
-    Ref<Image> Fill;            // its FillAmount follows
-    Ref<SceneObject> Knob;      // travels from the left to the right edge
+    Ref<Image> Fill;        // its FillAmount follows
+    Ref<SceneObject> Knob;  // travels from the left to the right edge
     float Min = 0, Max = 1;
     bool Whole = false;  // whole numbers only
     Event<float> OnChange;
 
+    Slider() { PressedDrop = 0; }
     float Value() const { return value_; }
     void SetValue(float value);
     void SetValueSilently(float value);
 
     void Awake() override { Show(); }
     void OnPointerDown(const PointerEvent& pointer) override;
+    bool WantsDrag(Vec2 way) const override { return std::fabs(way.x) > std::fabs(way.y); }
     void OnDrag(const PointerEvent& pointer) override;
     void Describe(Fields& f) override;
 

@@ -1,5 +1,8 @@
 #include "engine/ui/Canvas.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "engine/core/App.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -9,9 +12,6 @@
 #include "engine/templates/Fields.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
-
-#include <algorithm>
-#include <vector>
 
 namespace engine {
 
@@ -51,7 +51,8 @@ Rect Around(const Affine& place, const Rect& box) {
 }
 
 // `above` maps the parent's coordinates to the screen, `world` those of the whole tree.
-void DrawTree(Painter& painter, const SceneObject& object, const Affine& above, const Affine& world, Color tint) {
+void DrawTree(Painter& painter, const SceneObject& object, const Affine& above, const Affine& world,
+              Color tint) {
     if (!object.IsActive()) return;
     Affine place = above * object.GetTransform().ToParent();
     Widget widget(object);
@@ -87,7 +88,9 @@ SceneObject* Touched(SceneObject& object, const Affine& above, Vec2 screen) {
         for (size_t i = object.ChildCount(); i-- > 0;)
             if (SceneObject* below = Touched(object.Child(i), place, screen)) return below;
     for (Component* component : widget.shown)
-        if (auto* graphic = dynamic_cast<Graphic*>(component); graphic && graphic->Touchable && graphic->IsHit(local)) return &object;
+        if (auto* graphic = dynamic_cast<Graphic*>(component);
+            graphic && graphic->Touchable && graphic->IsHit(local))
+            return &object;
     return nullptr;
 }
 
@@ -136,11 +139,14 @@ void WorldCanvas::Awake() {
 }
 void WorldCanvas::Draw(Painter& painter, const Affine& toScreen, Color tint) {
     Affine place = toScreen * GetTransform().ToWorld();
-    for (size_t i = 0; i < Owner().ChildCount(); ++i) DrawTree(painter, Owner().Child(i), place, toScreen, tint);
+    for (size_t i = 0; i < Owner().ChildCount(); ++i)
+        DrawTree(painter, Owner().Child(i), place, toScreen, tint);
 }
 
 bool Graphic::IsHit(Vec2 local) const { return GetRect() && GetRect()->LocalRect().Contains(local); }
 void Graphic::Describe(Fields& f) { f("Color", Color)("Touchable", Touchable); }
-void WidgetGroup::Describe(Fields& f) { f("Alpha", Alpha)("Touchable", Touchable)("Interactable", Interactable); }
+void WidgetGroup::Describe(Fields& f) {
+    f("Alpha", Alpha)("Touchable", Touchable)("Interactable", Interactable);
+}
 
 }  // namespace engine

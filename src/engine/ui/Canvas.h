@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// The root of widgets on the screen. Its rectangle is the visible screen: 1920 × 1080 reference pixels, wider or higher
-// when the window is. Places of widgets in the world are screen units then.
+// The root of widgets on the screen. Its rectangle is the visible screen: 1920 × 1080 reference pixels, wider
+// or higher when the window is. Places of widgets in the world are screen units then.
 class Canvas final : public Component, public LayoutController {
 public:
     int SortingOrder = 0;  // higher ones are on top; of equal ones the younger
@@ -22,8 +22,8 @@ public:
     void OnDisable() override;
 };
 
-// Widgets in the world, as bars over units: the object stands in the world, its children are widgets. 40 reference
-// pixels are one world unit.
+// Widgets in the world, as bars over units: the object stands in the world, its children are widgets. 40
+// reference pixels are one world unit.
 class WorldCanvas final : public Renderer {
 public:
     void Awake() override;

@@ -18,7 +18,8 @@ Rect Cutout::HoleRect() const {
     if (!Hole || !Hole->GetRect() || !Hole->IsActive()) return {};
     Rect world = Hole->GetRect()->WorldRect();
     Vec2 margin{Margin, Margin};
-    Vec2 low = GetTransform().LocalPoint(world.Min()) - margin, high = GetTransform().LocalPoint(world.Max()) + margin;
+    Vec2 low = GetTransform().LocalPoint(world.Min()) - margin,
+         high = GetTransform().LocalPoint(world.Max()) + margin;
     return {low, high - low};
 }
 

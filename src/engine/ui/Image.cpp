@@ -1,10 +1,10 @@
 #include "engine/ui/Image.h"
 
+#include <algorithm>
+
 #include "engine/draw/Painter.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/ui/RectTransform.h"
-
-#include <algorithm>
 
 namespace engine {
 
@@ -12,11 +12,11 @@ ENGINE_COMPONENT(Image);
 
 void Image::Describe(Fields& f) {
     Graphic::Describe(f);
-    f("Picture", Picture)("Kind", Kind)("Fill", Fill)("FillAmount", FillAmount)("KeepAspect", KeepAspect)("Grey", Grey)(
-        "FlashColor", FlashColor)("FlashPhase", FlashPhase)("Light", Light)("Offset", Offset);
+    f("Picture", Picture)("Kind", Kind)("Fill", Fill)("FillAmount", FillAmount)("KeepAspect", KeepAspect)(
+        "Grey", Grey)("FlashColor", FlashColor)("FlashPhase", FlashPhase)("Light", Light)("Offset", Offset);
 }
 
-Vec2 Image::PreferredSize() const { return Picture ? Picture->size : Vec2{-1, -1}; }
+Vec2 Image::PreferredSize(float) const { return Picture ? Picture->size : Vec2{-1, -1}; }
 void Image::SetNativeSize() {
     if (Picture && GetRect()) GetRect()->SetSize(Picture->size);
 }
@@ -32,7 +32,8 @@ void Image::Draw(Painter& painter, const Affine& place, engine::Color tint) {
         box = {box.Center() - size * 0.5f, size};
     }
     PictureLook look{color, Grey, FlashColor, FlashPhase, Light};
-    bool isPanel = Kind == ImageKind::Panel || (Kind == ImageKind::Auto && Picture->border != SpriteData::Insets());
+    bool isPanel =
+        Kind == ImageKind::Panel || (Kind == ImageKind::Auto && Picture->border != SpriteData::Insets());
     if (Kind == ImageKind::Tiles) return painter.Tiles(place, box, Picture, Offset, look);
     if (!isPanel) return painter.Picture(place, box, Picture, look, static_cast<FillKind>(Fill), FillAmount);
     // A bar that fills keeps its round ends.

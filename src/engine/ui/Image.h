@@ -29,7 +29,7 @@ public:
     void SetNativeSize();
 
     void Draw(Painter& painter, const Affine& place, engine::Color tint) override;
-    Vec2 PreferredSize() const override;
+    Vec2 PreferredSize(float width) const override;
     void Describe(Fields& f) override;
 };
 

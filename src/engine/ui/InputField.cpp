@@ -1,5 +1,9 @@
 #include "engine/ui/InputField.h"
 
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
 #include "engine/core/Time.h"
 #include "engine/data/Utf8.h"
 #include "engine/device/Device.h"
@@ -8,9 +12,6 @@
 #include "engine/templates/Fields.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
-
-#include <algorithm>
-#include <cmath>
 
 namespace engine {
 
@@ -25,12 +26,50 @@ struct Keyboard final : Service {
     Ref<InputField> field;
 };
 
+// A line of text while it is edited.
+struct Line {
+    std::u32string letters;
+    size_t caret;
+    bool allSelected;
+    size_t limit;  // 0: none
+
+    void Insert(const std::string& text) {
+        std::u32string added;
+        for (char32_t letter : FromUtf8(text))
+            if (letter >= U' ') added += letter;
+        if (added.empty()) return;
+        ClearSelected();
+        if (limit > 0) added.resize(std::min(added.size(), limit - std::min(letters.size(), limit)));
+        letters.insert(caret, added);
+        caret += added.size();
+    }
+
+    void Press(EditKey key) {
+        bool erases = key == EditKey::Backspace || key == EditKey::Delete;
+        if (erases && ClearSelected()) return;
+        allSelected = key == EditKey::SelectAll && !letters.empty();
+        if (key == EditKey::Backspace && caret > 0) letters.erase(--caret, 1);
+        if (key == EditKey::Delete && caret < letters.size()) letters.erase(caret, 1);
+        if (key == EditKey::Left && caret > 0) --caret;
+        if (key == EditKey::Right && caret < letters.size()) ++caret;
+        if (key == EditKey::Home) caret = 0;
+        if (key == EditKey::End) caret = letters.size();
+    }
+
+    bool ClearSelected() {
+        if (!std::exchange(allSelected, false)) return false;
+        letters.clear();
+        caret = 0;
+        return true;
+    }
+};
+
 }  // namespace
 
 void InputField::Describe(Fields& f) {
     Selectable::Describe(f);
-    f("Label", Label)("Placeholder", Placeholder)("Caret", Caret)("Limit", Limit)("Secret", Secret)("Text", text_)(
-        "OnChange", OnChange)("OnSubmit", OnSubmit);
+    f("Label", Label)("Placeholder", Placeholder)("Caret", Caret)("Selection", Selection)("Limit", Limit)(
+        "Secret", Secret)("Text", text_)("OnChange", OnChange)("OnEndEdit", OnEndEdit)("OnSubmit", OnSubmit);
 }
 
 bool InputField::HasFocus() const { return Get<Keyboard>().field == this; }
@@ -46,8 +85,10 @@ void InputField::Focus() {
 void InputField::Leave() {
     if (!HasFocus()) return;
     Get<Keyboard>().field = nullptr;
+    allSelected_ = false;
     Get<Input>().EndTyping();
     Show();
+    if (IsActive()) OnEndEdit(text_);
 }
 void InputField::OnDisable() {
     Selectable::OnDisable();
@@ -67,59 +108,37 @@ void InputField::SetText(const std::string& text) {
     if (text_ != before) OnChange(text_);
 }
 
-void InputField::Edit(const std::u32string& letters) {
-    std::string text = ToUtf8(letters);
-    if (text == text_) return;
-    text_ = text;
-    focusedAt_ = Time::SinceStart();
-    OnChange(text_);
-}
-
 void InputField::Update() {
     if (!HasFocus()) return;
     Input& input = Get<Input>();
     for (const Touch& touch : input.Touches())
-        if (touch.phase == TouchPhase::Began && !GetRect()->WorldRect().Contains(touch.position)) return Leave();
+        if (touch.phase == TouchPhase::Began && !GetRect()->WorldRect().Contains(touch.position))
+            return Leave();
 
-    std::u32string letters = FromUtf8(text_);
-    caret_ = std::min(caret_, letters.size());
-    auto insert = [&](const std::string& typed) {
-        std::u32string added;
-        for (char32_t letter : FromUtf8(typed))
-            if (letter >= U' ') added += letter;
-        if (Limit > 0) added.resize(std::min(added.size(), static_cast<size_t>(Limit) - std::min(letters.size(), static_cast<size_t>(Limit))));
-        letters.insert(caret_, added);
-        caret_ += added.size();
-    };
-    insert(input.TakeTyped());
+    Line line{FromUtf8(text_), caret_, allSelected_, static_cast<size_t>(Limit)};
+    line.caret = std::min(line.caret, line.letters.size());
     bool submitted = false;
-    for (EditKey key : input.TakeKeys()) {
-        switch (key) {
-            case EditKey::Backspace:
-                if (caret_ > 0) letters.erase(--caret_, 1);
-                break;
-            case EditKey::Delete:
-                if (caret_ < letters.size()) letters.erase(caret_, 1);
-                break;
-            case EditKey::Left: caret_ -= caret_ > 0 ? 1 : 0; break;
-            case EditKey::Right: caret_ = std::min(caret_ + 1, letters.size()); break;
-            case EditKey::Home: caret_ = 0; break;
-            case EditKey::End:
-            case EditKey::SelectAll: caret_ = letters.size(); break;
-            case EditKey::Paste: insert(Get<Device>().Clipboard()); break;
-            case EditKey::Copy:
-                if (!Secret) Get<Device>().SetClipboard(text_);
-                break;
-            case EditKey::Enter: submitted = true; break;
-        }
+    for (const Input::Typing& typing : input.TakeTyping()) {
+        line.Insert(typing.letters);
+        if (!typing.key) continue;
+        if (typing.key == EditKey::Paste)
+            line.Insert(Get<Device>().Clipboard());
+        else if (typing.key == EditKey::Copy)
+            Get<Device>().SetClipboard(Secret ? "" : text_);
+        else
+            line.Press(*typing.key);
+        submitted |= typing.key == EditKey::Enter;
     }
-    Ref<InputField> self(this);
-    Edit(letters);
-    if (!self) return;
+    caret_ = line.caret;
+    allSelected_ = line.allSelected;
+    std::string text = ToUtf8(line.letters);
+    bool changed = std::exchange(text_, text) != text;
+    if (changed) focusedAt_ = Time::SinceStart();
     Show();
-    if (!submitted) return;
-    Leave();
-    OnSubmit(text_);
+    Ref<InputField> self(this);
+    if (changed) OnChange(text_);
+    if (self && submitted) Leave();
+    if (self && submitted) OnSubmit(text_);
 }
 
 void InputField::Show() {
@@ -134,12 +153,24 @@ void InputField::Show() {
         Label->SetText(ToUtf8(letters));
     }
     if (Placeholder) Placeholder->SetActive(letters.empty() && !focused);
+    if (Selection) Selection->SetActive(focused && allSelected_);
+    if (Label && Label->GetRect()) ShowCaret(caret + composed.size());
+}
+
+// A text that is longer than the field moves so that the caret stays inside.
+void InputField::ShowCaret(size_t letter) {
+    RectTransform& label = *Label->GetRect();
+    float room = label.Size().x, at = Label->LetterPlace(letter).x, moved = label.AnchoredPosition().x;
+    if (Label->Extent().x <= room || !HasFocus())
+        moved = 0;
+    else
+        moved = std::clamp(moved, -at, room - at);
+    label.SetAnchoredPosition({moved, label.AnchoredPosition().y});
+    bool lit = HasFocus() && std::fmod(Time::SinceStart() - focusedAt_, 2 * Blink) < Blink;
     if (!Caret) return;
-    bool lit = focused && std::fmod(Time::SinceStart() - focusedAt_, 2 * Blink) < Blink;
     Caret->SetActive(lit);
-    if (lit && Label && Label->GetRect())
-        Caret->GetTransform().SetPosition(
-            {Label->GetTransform().WorldPoint(Label->GetRect()->LocalRect().Min() + Label->LetterPlace(caret + composed.size())), 0});
+    Vec2 place = label.LocalRect().Min() + Label->LetterPlace(letter);
+    if (lit) Caret->GetTransform().SetPosition({label.WorldPoint(place), 0});
 }
 
 }  // namespace engine

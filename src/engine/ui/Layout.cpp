@@ -1,9 +1,9 @@
 #include "engine/ui/Layout.h"
 
+#include <algorithm>
+
 #include "engine/objects/SceneObject.h"
 #include "engine/templates/Fields.h"
-
-#include <algorithm>
 
 namespace engine {
 
@@ -13,11 +13,12 @@ ENGINE_COMPONENT(VerticalLayout);
 ENGINE_COMPONENT(GridLayout);
 ENGINE_COMPONENT(SizeFitter);
 
-Vec2 PreferredSize(const SceneObject& widget) {
+Vec2 PreferredSize(const SceneObject& widget, float width) {
     Vec2 wanted{-1, -1};
     for (const auto& component : widget.Components())
-        if (auto* content = dynamic_cast<const LayoutContent*>(component.get()); content && component->Enabled()) {
-            Vec2 size = content->PreferredSize();
+        if (auto* content = dynamic_cast<const LayoutContent*>(component.get());
+            content && component->Enabled()) {
+            Vec2 size = content->PreferredSize(width);
             wanted = {std::max(wanted.x, size.x), std::max(wanted.y, size.y)};
         }
     if (const auto* item = widget.GetComponent<LayoutItem>()) {
@@ -31,15 +32,13 @@ Vec2 PreferredSize(const SceneObject& widget) {
 
 void LayoutItem::Describe(Fields& f) { f("Preferred", Preferred)("Flexible", Flexible)("Ignored", Ignored); }
 
-void LayoutGroup::OnEnable() {
-    if (GetRect()) GetRect()->AddController(*this);
+void LayoutGroup::OnEnable() { Owner().MakeRect().AddController(*this); }
+void LayoutGroup::OnDisable() { GetRect()->RemoveController(*this); }
+void LayoutGroup::Describe(Fields& f) {
+    f("Left", Left)("Top", Top)("Right", Right)("Bottom", Bottom)("Align", Align);
 }
-void LayoutGroup::OnDisable() {
-    if (GetRect()) GetRect()->RemoveController(*this);
-}
-void LayoutGroup::Describe(Fields& f) { f("Left", Left)("Top", Top)("Right", Right)("Bottom", Bottom)("Align", Align); }
 
-std::vector<LayoutGroup::Item> LayoutGroup::Measure() const {
+std::vector<LayoutGroup::Item> LayoutGroup::Measure(Vec2) const {
     std::vector<Item> items;
     for (size_t i = 0; i < Owner().ChildCount(); ++i) {
         SceneObject& child = Owner().Child(i);
@@ -50,32 +49,42 @@ std::vector<LayoutGroup::Item> LayoutGroup::Measure() const {
     return items;
 }
 
-Vec2 LayoutGroup::PreferredSize() const {
-    auto items = Measure();
-    std::vector<Vec2> places(items.size());
+Vec2 LayoutGroup::PreferredSize(float width) const {
     Vec2 padding{Left + Right, Top + Bottom};
-    return Arrange(items, places, {}) + padding;
+    Vec2 room{std::max(width - padding.x, 0.0f), 0};
+    auto items = Measure(room);
+    std::vector<Vec2> places(items.size());
+    return Arrange(items, places, room) + padding;
 }
 
 void LayoutGroup::SettleLayout() {
     if (settling_ || settled_ == LayoutVersion()) return;
     settling_ = true;
-    Vec2 size = GetRect()->Size(), padding{Left + Right, Top + Bottom};
-    auto items = Measure();
+    // An item that gets another width may want another height then.
+    constexpr int MostRounds = 4;
+    for (int round = 0; round < MostRounds; ++round) {
+        uint64_t before = LayoutVersion();
+        PlaceItems();
+        if (LayoutVersion() == before) break;
+    }
+    settled_ = LayoutVersion();
+    settling_ = false;
+}
+
+void LayoutGroup::PlaceItems() {
+    Vec2 room = GetRect()->Size() - Vec2{Left + Right, Top + Bottom};
+    auto items = Measure(room);
     std::vector<Vec2> places(items.size());
-    Vec2 room = size - padding, block = Arrange(items, places, room);
+    Vec2 block = Arrange(items, places, room);
     auto share = [](int third) { return static_cast<float>(third) / 2; };
     int align = static_cast<int>(Align);
     Vec2 start = Vec2{Left, Top} + (room - block) * Vec2{share(align % 3), share(align / 3)};
     for (size_t i = 0; i < items.size(); ++i) {
         RectTransform& rect = *items[i].rect;
-        if (rect.AnchorMin() != Vec2{0, 1} || rect.AnchorMax() != Vec2{0, 1}) rect.SetAnchors({0, 1}, {0, 1});
-        Vec2 corner = start + places[i];  // upper left, y down
-        Vec2 scaled = items[i].size;
-        rect.Place({corner.x + scaled.x * rect.Pivot().x, -(corner.y + scaled.y * (1 - rect.Pivot().y))}, scaled);
+        rect.SetAnchors({0, 1}, {0, 1});
+        Vec2 corner = start + places[i], size = items[i].size;  // upper left, y down
+        rect.Place({corner.x + size.x * rect.Pivot().x, -(corner.y + size.y * (1 - rect.Pivot().y))}, size);
     }
-    settled_ = LayoutVersion();
-    settling_ = false;
 }
 
 void LineLayout::Describe(Fields& f) {
@@ -83,9 +92,11 @@ void LineLayout::Describe(Fields& f) {
     f("Spacing", Spacing)("FitItems", FitItems)("Stretch", Stretch);
 }
 
-std::vector<LayoutGroup::Item> LineLayout::Measure() const {
-    auto items = LayoutGroup::Measure();
-    for (Item& item : items) item.size = FitItems ? engine::PreferredSize(item.rect->Owner()) : item.rect->Size();
+std::vector<LayoutGroup::Item> LineLayout::Measure(Vec2 room) const {
+    auto items = LayoutGroup::Measure(room);
+    float width = down_ && Stretch ? room.x : 0;
+    for (Item& item : items)
+        item.size = FitItems ? engine::PreferredSize(item.rect->Owner(), width) : item.rect->Size();
     return items;
 }
 
@@ -130,27 +141,26 @@ Vec2 GridLayout::Arrange(std::vector<Item>& items, std::vector<Vec2>& places, Ve
     int count = static_cast<int>(items.size());
     for (int i = 0; i < count; ++i) {
         items[static_cast<size_t>(i)].size = CellSize;
-        places[static_cast<size_t>(i)] = Vec2{static_cast<float>(i % columns), static_cast<float>(i / columns)} * step;
+        places[static_cast<size_t>(i)] =
+            Vec2{static_cast<float>(i % columns), static_cast<float>(i / columns)} * step;
     }
     int rows = (count + columns - 1) / columns;
-    return count == 0 ? Vec2{} : Vec2{static_cast<float>(std::min(count, columns)), static_cast<float>(rows)} * step - Spacing;
+    return count == 0 ? Vec2{}
+                      : Vec2{static_cast<float>(std::min(count, columns)), static_cast<float>(rows)} * step -
+                            Spacing;
 }
 
-void SizeFitter::OnEnable() {
-    if (GetRect()) GetRect()->AddController(*this);
-}
-void SizeFitter::OnDisable() {
-    if (GetRect()) GetRect()->RemoveController(*this);
-}
+void SizeFitter::OnEnable() { Owner().MakeRect().AddController(*this); }
+void SizeFitter::OnDisable() { GetRect()->RemoveController(*this); }
 void SizeFitter::Describe(Fields& f) { f("Width", Width)("Height", Height)("Least", Least); }
 
 void SizeFitter::SettleLayout() {
     if (settling_ || settled_ == LayoutVersion()) return;
     settling_ = true;
     RectTransform& rect = *GetRect();
-    Vec2 has = rect.Size(), wanted = PreferredSize(Owner());
-    Vec2 size{Width ? std::max(wanted.x, Least.x) : has.x, Height ? std::max(wanted.y, Least.y) : has.y};
-    if (size != has) rect.Place(rect.AnchoredPosition(), size);
+    Vec2 has = rect.Size(), wanted = PreferredSize(Owner(), Width ? 0 : has.x);
+    rect.Place(rect.AnchoredPosition(),
+               {Width ? std::max(wanted.x, Least.x) : has.x, Height ? std::max(wanted.y, Least.y) : has.y});
     settled_ = LayoutVersion();
     settling_ = false;
 }

@@ -1,10 +1,10 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/data/Enum.h"
 #include "engine/objects/Component.h"
 #include "engine/ui/RectTransform.h"
-
-#include <vector>
 
 namespace engine {
 
@@ -12,11 +12,12 @@ namespace engine {
 class LayoutContent {
 public:
     virtual ~LayoutContent() = default;
-    virtual Vec2 PreferredSize() const = 0;
+    // `width`: the room for lines that break; 0: none breaks.
+    virtual Vec2 PreferredSize(float width) const = 0;
 };
 
 // What a widget wants to be: its LayoutItem's size, else the largest of its contents, else the size it has.
-Vec2 PreferredSize(const SceneObject& widget);
+Vec2 PreferredSize(const SceneObject& widget, float width = 0);
 
 // Tells layouts what they should know of a widget.
 class LayoutItem final : public Component {
@@ -28,8 +29,8 @@ public:
     void Describe(Fields& f) override;
 };
 
-ENGINE_ENUM(LayoutAlign, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter,
-            LowerRight);
+ENGINE_ENUM(LayoutAlign, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft,
+            LowerCenter, LowerRight);
 
 // Places the active children of a widget. Places are right whenever they are asked for.
 class LayoutGroup : public Component, public LayoutController, public LayoutContent {
@@ -38,7 +39,7 @@ public:
     LayoutAlign Align = LayoutAlign::UpperLeft;
 
     void SettleLayout() final;
-    Vec2 PreferredSize() const final;
+    Vec2 PreferredSize(float width) const final;
     void OnEnable() override;
     void OnDisable() override;
     void Describe(Fields& f) override;
@@ -49,11 +50,13 @@ protected:
         Vec2 size;
         float flexible = 0;
     };
-    virtual std::vector<Item> Measure() const;
+    virtual std::vector<Item> Measure(Vec2 room) const;
     // Places items in a block that begins at (0, 0), x to the right, y down; tells how large it is.
     virtual Vec2 Arrange(std::vector<Item>& items, std::vector<Vec2>& places, Vec2 room) const = 0;
 
 private:
+    void PlaceItems();
+
     uint64_t settled_ = 0;
     bool settling_ = false;
 };
@@ -68,7 +71,7 @@ public:
 
 protected:
     explicit LineLayout(bool down) : down_(down) {}
-    std::vector<Item> Measure() const override;
+    std::vector<Item> Measure(Vec2 room) const override;
     Vec2 Arrange(std::vector<Item>& items, std::vector<Vec2>& places, Vec2 room) const override;
 
 private:

@@ -27,6 +27,14 @@ void Raise(SceneObject* object, Tell tell) {
             if (auto* handler = dynamic_cast<Handler*>(component.get())) tell(*handler);
 }
 
+SceneObject* FindDragged(SceneObject* target, Vec2 way) {
+    for (SceneObject* at = target; at; at = at->Parent())
+        for (const auto& component : at->Components())
+            if (auto* handler = dynamic_cast<DragHandler*>(component.get()))
+                if (component->IsActive() && handler->WantsDrag(way)) return at;
+    return FindHandler<DragHandler>(target);
+}
+
 }  // namespace
 
 Pointers::Pointers() {
@@ -74,14 +82,16 @@ void Pointers::Down(Press& press) {
     if (!target) return;
     press.down = FindHandler<PointerDownHandler>(target);
     press.click = FindHandler<PointerClickHandler>(target);
-    press.drag = FindHandler<DragHandler>(target);
     press.exit = FindHandler<PointerExitHandler>(target);
     PointerEvent event = press.event;
     Raise<PointerDownHandler>(press.down.get(), [&](auto& handler) { handler.OnPointerDown(event); });
 }
 
 void Pointers::Move(Press& press) {
-    if (!press.event.dragging && press.drag && (press.event.position - press.event.pressedAt).Length() > DragDistance) {
+    Vec2 way = press.event.position - press.event.pressedAt;
+    if (!press.event.dragging && press.event.target && way.Length() > DragDistance)
+        press.drag = FindDragged(press.event.target.get(), way);
+    if (!press.event.dragging && press.drag) {
         press.event.dragging = true;
         PointerEvent event = press.event;
         // Who pulls a list by one of its buttons does not want the button.
@@ -93,7 +103,8 @@ void Pointers::Move(Press& press) {
         Raise<DragHandler>(press.drag.get(), [&](DragHandler& handler) { handler.OnBeginDrag(event); });
     }
     PointerEvent event = press.event;
-    if (event.dragging) Raise<DragHandler>(press.drag.get(), [&](DragHandler& handler) { handler.OnDrag(event); });
+    if (event.dragging)
+        Raise<DragHandler>(press.drag.get(), [&](DragHandler& handler) { handler.OnDrag(event); });
     if (press.exit) {
         SceneObject* under = ObjectAt(event.position);
         if (!under || !under->IsBelow(*press.exit)) {
@@ -107,11 +118,13 @@ void Pointers::Move(Press& press) {
 void Pointers::Up(Press& press, bool canceled) {
     const PointerEvent& event = press.event;
     SceneObject* under = canceled ? nullptr : ObjectAt(event.position);
-    Ref<SceneObject> clicked = under && press.click && FindHandler<PointerClickHandler>(under) == press.click.get()
-                                   ? press.click
-                                   : Ref<SceneObject>();
+    Ref<SceneObject> clicked =
+        under && press.click && FindHandler<PointerClickHandler>(under) == press.click.get()
+            ? press.click
+            : Ref<SceneObject>();
     Raise<PointerUpHandler>(press.down.get(), [&](auto& handler) { handler.OnPointerUp(event); });
-    if (event.dragging) Raise<DragHandler>(press.drag.get(), [&](DragHandler& handler) { handler.OnEndDrag(event); });
+    if (event.dragging)
+        Raise<DragHandler>(press.drag.get(), [&](DragHandler& handler) { handler.OnEndDrag(event); });
     Raise<PointerClickHandler>(clicked.get(), [&](auto& handler) { handler.OnPointerClick(event); });
 }
 

@@ -1,26 +1,27 @@
 #pragma once
 
+#include <map>
+#include <optional>
+
 #include "engine/core/App.h"
 #include "engine/math/Vec.h"
 #include "engine/objects/SceneObject.h"
-
-#include <map>
-#include <optional>
 
 namespace engine {
 
 // A finger among the widgets.
 struct PointerEvent {
     int finger = 0;
-    Vec2 position;   // screen units
+    Vec2 position;  // screen units
     Vec2 pressedAt;
-    Vec2 delta;      // since the last frame
+    Vec2 delta;               // since the last frame
     Ref<SceneObject> target;  // what was under the finger when it came down
     bool dragging = false;
 };
 
-// Who wants to hear of fingers implements these, on the widget that is touched or on any above it: the nearest one hears.
-// "Up" goes to who got the "down"; a click needs both on the same widget, without a drag of something else between them.
+// Who wants to hear of fingers implements these, on the widget that is touched or on any above it: the
+// nearest one hears. "Up" goes to who got the "down"; a click needs both on the same widget, without a drag
+// of something else between them.
 class PointerDownHandler {
 public:
     virtual ~PointerDownHandler() = default;
@@ -45,6 +46,8 @@ public:
 class DragHandler {
 public:
     virtual ~DragHandler() = default;
+    // Asked when a finger begins to pull that way. When nobody wants it, the nearest handler gets it.
+    virtual bool WantsDrag(Vec2 /*way*/) const { return true; }
     virtual void OnBeginDrag(const PointerEvent&) {}
     virtual void OnDrag(const PointerEvent& pointer) = 0;
     virtual void OnEndDrag(const PointerEvent&) {}
@@ -72,7 +75,7 @@ public:
 private:
     struct Press {
         PointerEvent event;
-        Ref<SceneObject> down, click, drag, exit;  // who hears what
+        Ref<SceneObject> down, click, drag, exit;  // who hears what; `drag` once it has begun
     };
     void Down(Press& press);
     void Move(Press& press);

@@ -1,8 +1,9 @@
 #include "engine/ui/RectTransform.h"
 
-#include "engine/objects/SceneObject.h"
-
 #include <algorithm>
+#include <cmath>
+
+#include "engine/objects/SceneObject.h"
 
 namespace engine {
 
@@ -22,7 +23,8 @@ uint64_t LayoutVersion() { return layoutVersion; }
 void LayoutChanged() { ++layoutVersion; }
 
 void RectTransform::AddController(LayoutController& controller) {
-    if (std::ranges::find(controllers_, &controller) == controllers_.end()) controllers_.push_back(&controller);
+    if (std::ranges::find(controllers_, &controller) == controllers_.end())
+        controllers_.push_back(&controller);
     LayoutChanged();
 }
 void RectTransform::RemoveController(LayoutController& controller) {
@@ -40,7 +42,7 @@ void RectTransform::Settle() const {
 
 void RectTransform::Place(Vec2 anchoredPosition, Vec2 size) {
     anchoredPosition_ = anchoredPosition;
-    sizeDelta_ = anchorMin_ == anchorMax_ ? size : size - (anchorMax_ - anchorMin_) * ParentSize();
+    SetSize(size);
 }
 
 Vec2 RectTransform::ParentSize() const {
@@ -59,11 +61,13 @@ Vec2 RectTransform::SizeDelta() const {
 }
 
 void RectTransform::SetAnchors(Vec2 min, Vec2 max) {
+    if (anchorMin_ == min && anchorMax_ == max) return;
     anchorMin_ = min;
     anchorMax_ = max;
     LayoutChanged();
 }
 void RectTransform::SetPivot(Vec2 pivot) {
+    if (pivot_ == pivot) return;
     pivot_ = pivot;
     LayoutChanged();
 }
@@ -79,7 +83,7 @@ void RectTransform::SetOffsets(Vec2 min, Vec2 max) {
     anchoredPosition_ = min + sizeDelta_ * pivot_;
 }
 
-void RectTransform::SetSize(Vec2 size) { SetSizeDelta(size - (anchorMax_ - anchorMin_) * ParentSize()); }
+void RectTransform::SetSize(Vec2 size) { SetSizeDelta(size - AnchorSpan() * ParentSize()); }
 
 void RectTransform::Stretch() {
     SetAnchors({0, 0}, {1, 1});
@@ -87,8 +91,13 @@ void RectTransform::Stretch() {
 }
 
 Vec2 RectTransform::Size() const {
-    Vec2 delta = SizeDelta();
-    return anchorMin_ == anchorMax_ ? delta : delta + (anchorMax_ - anchorMin_) * ParentSize();
+    if (sizeVersion_ == layoutVersion) return size_;
+    uint64_t version = layoutVersion;
+    size_ = SizeDelta();
+    if (anchorMin_ != anchorMax_) size_ += AnchorSpan() * ParentSize();
+    // While layouts are settling this may not be the last word.
+    if (version == layoutVersion) sizeVersion_ = version;
+    return size_;
 }
 
 Rect RectTransform::WorldRect() const {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/objects/Transform.h"
-
 #include <cstdint>
 #include <vector>
+
+#include "engine/objects/Transform.h"
 
 namespace engine {
 
@@ -11,9 +11,10 @@ class LayoutController;
 
 // The place of a widget: a rectangle hung into its parent's rectangle. y points up.
 //
-// `AnchorMin` and `AnchorMax` are points of the parent (0..1). With equal anchors `SizeDelta` is the size; with an
-// anchor span the rectangle grows along, and `SizeDelta` is what it is larger than the span. `AnchoredPosition` is
-// where the pivot lies, measured from the anchor point that the pivot chooses inside the span.
+// `AnchorMin` and `AnchorMax` are points of the parent (0..1). With equal anchors `SizeDelta` is the size;
+// with an anchor span the rectangle grows along, and `SizeDelta` is what it is larger than the span.
+// `AnchoredPosition` is where the pivot lies, measured from the anchor point that the pivot chooses inside
+// the span.
 class RectTransform : public Transform {
 public:
     using Transform::Transform;
@@ -55,30 +56,34 @@ public:
     // What sizes this rectangle or places its children, while it is active.
     void AddController(LayoutController& controller);
     void RemoveController(LayoutController& controller);
-    // For controllers: sets place and size without asking anybody to settle anew.
+    // For controllers: sets place and size; others settle anew only when the size changes.
     void Place(Vec2 anchoredPosition, Vec2 size);
 
 private:
     Vec2 ParentSize() const;
+    Vec2 AnchorSpan() const { return anchorMax_ - anchorMin_; }
     // Layouts may place this rectangle; they do so before any value is read.
     void Settle() const;
 
     Vec2 anchorMin_{0.5f, 0.5f}, anchorMax_{0.5f, 0.5f}, pivot_{0.5f, 0.5f};
     Vec2 anchoredPosition_, sizeDelta_{100, 100};
     float z_ = 0;
+    mutable Vec2 size_;  // as it was at that layout version
+    mutable uint64_t sizeVersion_ = 0;
     std::vector<LayoutController*> controllers_;
 };
 
-// What places the children of a widget, or sizes the widget by its content. The rectangles that it governs ask it to
-// settle before they answer, so that sizes and places are right the moment after any change.
+// What places the children of a widget, or sizes the widget by its content. The rectangles that it governs
+// ask it to settle before they answer, so that sizes and places are right the moment after any change.
 class LayoutController {
 public:
     virtual ~LayoutController() = default;
     virtual void SettleLayout() = 0;
 };
 
-// Counts up whenever something changes that layouts may depend on: a rectangle, a text, what is active, the order of
-// children. A layout that has settled since then need not do it again.
+// Counts up whenever something changes that layouts may depend on: a size, a text, what is active, the order
+// of children. A layout that has settled since then need not do it again. Code that changes plain fields
+// which sizes depend on (the spacing of a layout, the size of letters) calls LayoutChanged itself.
 uint64_t LayoutVersion();
 void LayoutChanged();
 

@@ -1,30 +1,30 @@
 #include "engine/ui/ScrollView.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/core/Time.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Fields.h"
 #include "engine/ui/RectTransform.h"
 
-#include <algorithm>
-#include <cmath>
-
 namespace engine {
 
 ENGINE_COMPONENT(ScrollView);
-ENGINE_COMPONENT(RecyclingList);
 
 namespace {
 
-constexpr float Overpull = 0.4f;     // share of the finger's way beyond the end
-constexpr float Slowing = 0.05f;     // share of the speed that is left after a second
-constexpr float PullBack = 12;       // how fast content returns to its end, per second
-constexpr float WheelStep = 90;      // reference pixels
-constexpr float SlowestSpeed = 8;    // a second
+constexpr float Overpull = 0.4f;   // share of the finger's way beyond the end
+constexpr float Slowing = 0.05f;   // share of the speed that is left after a second
+constexpr float PullBack = 12;     // how fast content returns to its end, per second
+constexpr float WheelStep = 90;    // reference pixels
+constexpr float SlowestSpeed = 8;  // a second
 
 }  // namespace
 
 void ScrollView::Describe(Fields& f) {
-    f("Content", Content)("Horizontal", Horizontal)("Vertical", Vertical)("Elastic", Elastic)("OnScrolled", OnScrolled);
+    f("Content", Content)("Horizontal", Horizontal)("Vertical", Vertical)("Elastic", Elastic)("OnScrolled",
+                                                                                              OnScrolled);
 }
 
 Vec2 ScrollView::ViewSize() const { return GetRect()->Size(); }
@@ -43,6 +43,11 @@ void ScrollView::SetOffset(Vec2 offset) {
     travel_ = 0;
     Show();
 }
+void ScrollView::Shift(Vec2 growth) {
+    offset_ += growth;
+    goal_ += growth;
+    Show();
+}
 void ScrollView::ScrollTo(Vec2 offset, float seconds) {
     if (seconds <= 0) return SetOffset(offset);
     goal_ = Inside(offset);
@@ -52,15 +57,24 @@ void ScrollView::ScrollTo(Vec2 offset, float seconds) {
 
 void ScrollView::Show() {
     if (!Content) return;
+    // The content hangs from the view's upper left corner. Across the way that it scrolls it may fill the
+    // view.
     RectTransform& rect = *Content->GetRect();
-    // The content hangs from the upper left corner; across the way it scrolls it may fill the view.
-    rect.SetAnchors({0, 1}, {Horizontal ? 0.0f : rect.AnchorMax().x, 1});
-    float left = rect.Pivot().x * rect.Size().x, down = (1 - rect.Pivot().y) * rect.Size().y;
-    bool fills = rect.AnchorMax().x != rect.AnchorMin().x;
-    rect.SetAnchoredPosition({fills ? rect.AnchoredPosition().x : left - offset_.x, offset_.y - down});
+    Vec2 size = rect.Size(), low = rect.AnchorMin(), high = rect.AnchorMax();
+    Vec2 place{size.x * rect.Pivot().x - offset_.x, offset_.y - size.y * (1 - rect.Pivot().y)};
+    bool fillsAcross = !Horizontal && low.x != high.x, fillsDown = !Vertical && low.y != high.y;
+    if (fillsAcross) place.x = rect.AnchoredPosition().x;
+    if (fillsDown) place.y = rect.AnchoredPosition().y;
+    rect.SetAnchors({fillsAcross ? low.x : 0, fillsDown ? low.y : 1},
+                    {fillsAcross ? high.x : 0, fillsDown ? high.y : 1});
+    rect.SetSize(size);
+    rect.SetAnchoredPosition(place);
     OnScrolled();
 }
 
+bool ScrollView::WantsDrag(Vec2 way) const {
+    return Horizontal == Vertical || (std::fabs(way.x) > std::fabs(way.y)) == Horizontal;
+}
 void ScrollView::OnPointerDown(const PointerEvent&) {
     speed_ = {};
     travel_ = 0;
@@ -73,7 +87,11 @@ void ScrollView::OnDrag(const PointerEvent& pointer) {
     if (float step = Time::Delta(); step > 0) speed_ = Lerp(speed_, way / step, 0.5f);
     Show();
 }
-void ScrollView::OnScroll(float steps) { ScrollTo((travel_ > 0 ? goal_ : offset_) + Vec2{Vertical ? 0.0f : -steps, Vertical ? -steps : 0.0f} * WheelStep, 0.12f); }
+void ScrollView::OnScroll(float steps) {
+    ScrollTo((travel_ > 0 ? goal_ : offset_) +
+                 Vec2{Vertical ? 0.0f : -steps, Vertical ? -steps : 0.0f} * WheelStep,
+             0.12f);
+}
 
 void ScrollView::LateUpdate() {
     float step = Time::Delta();
@@ -93,7 +111,9 @@ void ScrollView::LateUpdate() {
         Vec2 inside = Inside(offset_);
         if (offset_ != inside) {
             speed_ = speed_ * 0.5f;
-            offset_ = (offset_ - inside).Length() < 0.5f ? inside : Lerp(offset_, inside, std::min(PullBack * step, 1.0f));
+            offset_ = (offset_ - inside).Length() < 0.5f
+                          ? inside
+                          : Lerp(offset_, inside, std::min(PullBack * step, 1.0f));
         }
     }
     if (offset_ != before) Show();
@@ -102,76 +122,6 @@ void ScrollView::LateUpdate() {
 void ScrollView::OnDisable() {
     dragged_ = false;
     speed_ = {};
-}
-
-void RecyclingList::Describe(Fields& f) { f("Row", Row)("Columns", Columns)("Spacing", Spacing)("Top", Top)("Bottom", Bottom); }
-
-Vec2 RecyclingList::CellSize() const { return Row && Row->GetRect() ? Row->GetRect()->Size() : Vec2(); }
-
-void RecyclingList::Show(int count, Fill fill, HeightOf heightOf) {
-    count_ = count;
-    fill_ = std::move(fill);
-    int lines = (count + Columns - 1) / std::max(Columns, 1);
-    tops_.assign(1, Top);
-    for (int line = 0; line < lines; ++line)
-        tops_.push_back(tops_.back() + (heightOf ? heightOf(line) : CellSize().y) + Spacing.y);
-    if (lines > 0) tops_.back() -= Spacing.y;
-    if (Row) Row->SetActive(false);
-    GetRect()->SetHeight(tops_.back() + Bottom);
-    for (Shown& shown : shown_) shown.index = -1;
-    if (auto* view = Owner().GetComponentInParent<ScrollView>(true)) view->SetOffset(view->Offset());
-    Settle();
-}
-
-void RecyclingList::Settle() {
-    auto* view = Owner().GetComponentInParent<ScrollView>(true);
-    if (!view || !Row || !fill_) return;
-    float from = view->Offset().y, to = from + view->ViewSize().y;
-    auto lineAt = [this](float y) { return static_cast<int>(std::ranges::upper_bound(tops_, y) - tops_.begin()) - 1; };
-    int first = std::max(lineAt(from), 0) * Columns, end = std::min((lineAt(to) + 1) * Columns, count_);
-
-    for (Shown& shown : shown_)
-        if (shown.index < first || shown.index >= end) shown.index = -1;
-    for (int index = first; index < end; ++index) {
-        if (std::ranges::find(shown_, index, &Shown::index) != shown_.end()) continue;
-        auto free = std::ranges::find_if(shown_, [](const Shown& shown) { return shown.index < 0 && shown.row; });
-        if (free == shown_.end()) {
-            shown_.push_back({Instantiate(*Row, &Owner()), -1});
-            free = shown_.end() - 1;
-        }
-        free->index = index;
-        Ref<SceneObject> row = free->row;
-        row->SetActive(true);
-        RectTransform& rect = *row->GetRect();
-        rect.SetAnchors({0, 1}, {0, 1});
-        size_t line = static_cast<size_t>(index / Columns);
-        float height = tops_[line + 1] - tops_[line] - (line + 2 < tops_.size() ? Spacing.y : 0);
-        float width = Columns == 1 && Row->GetRect()->AnchorMin().x != Row->GetRect()->AnchorMax().x ? GetRect()->Size().x : CellSize().x;
-        rect.SetSize({width, height});
-        float x = static_cast<float>(index % Columns) * (CellSize().x + Spacing.x);
-        rect.SetAnchoredPosition({x + rect.Pivot().x * width, -(tops_[line] + (1 - rect.Pivot().y) * height)});
-        fill_(*row, index);
-    }
-    for (const Shown& shown : shown_)
-        if (shown.index < 0 && shown.row) shown.row->SetActive(false);
-}
-
-void RecyclingList::Refresh() {
-    for (const Shown& shown : std::vector(shown_))
-        if (shown.index >= 0 && shown.row) fill_(*shown.row, shown.index);
-}
-void RecyclingList::Refresh(int index) {
-    if (SceneObject* row = RowOf(index)) fill_(*row, index);
-}
-SceneObject* RecyclingList::RowOf(int index) const {
-    auto shown = std::ranges::find(shown_, index, &Shown::index);
-    return index < 0 || shown == shown_.end() ? nullptr : shown->row.get();
-}
-void RecyclingList::MoveTo(int index, float seconds) {
-    auto* view = Owner().GetComponentInParent<ScrollView>(true);
-    if (!view || count_ == 0) return;
-    view->ScrollTo({0, tops_[static_cast<size_t>(std::clamp(index, 0, count_ - 1) / Columns)] - Top}, seconds);
-    Settle();
 }
 
 }  // namespace engine

@@ -1,13 +1,13 @@
 #include "engine/ui/Text.h"
 
+#include <algorithm>
+#include <tuple>
+
 #include "engine/data/Texts.h"
 #include "engine/draw/Painter.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/templates/Fields.h"
 #include "engine/ui/RectTransform.h"
-
-#include <algorithm>
-#include <tuple>
 
 namespace engine {
 
@@ -21,14 +21,16 @@ struct Text::Set {
     TextStyle style;  // with the size that fits
     TextLayout layout;
 
-    auto Key() const { return std::tie(text, size, width, height, lineSpacing, letterSpacing, shrink, bold, wrap, tags); }
+    auto Key() const {
+        return std::tie(text, size, width, height, lineSpacing, letterSpacing, shrink, bold, wrap, tags);
+    }
 };
 
 void Text::Describe(Fields& f) {
     Graphic::Describe(f);
-    f("Text", text_)("Term", Term)("Size", Size)("Bold", Bold)("Place", Place)("Wrap", Wrap)("Tags", Tags)("Shrink", Shrink)(
-        "Outline", Outline)("OutlineWidth", OutlineWidth)("OutlineDrop", OutlineDrop)("LineSpacing", LineSpacing)(
-        "LetterSpacing", LetterSpacing)("Visible", Visible);
+    f("Text", text_)("Term", Term)("Size", Size)("Bold", Bold)("Place", Place)("Wrap", Wrap)("Tags", Tags)(
+        "Shrink", Shrink)("Outline", Outline)("OutlineWidth", OutlineWidth)("OutlineDrop", OutlineDrop)(
+        "LineSpacing", LineSpacing)("LetterSpacing", LetterSpacing)("Visible", Visible);
 }
 
 void Text::Awake() {
@@ -59,7 +61,7 @@ TextStyle Text::Style() const {
     return style;
 }
 
-Vec2 Text::PreferredSize() const { return TextLayout(text_, Style(), 0).Size(); }
+Vec2 Text::PreferredSize(float width) const { return TextLayout(text_, Style(), Wrap ? width : 0).Size(); }
 
 const TextLayout& Text::Layout() const {
     Vec2 room = GetRect() ? GetRect()->Size() : Vec2();
@@ -72,8 +74,8 @@ const TextLayout& Text::Layout() const {
         style.size = std::max(style.size - 1, Shrink);
         layout = TextLayout(text_, style, Wrap ? room.x : 0);
     }
-    set_ = std::make_shared<const Set>(
-        Set{text_, Size, room.x, room.y, LineSpacing, LetterSpacing, Shrink, Bold, Wrap, Tags, style, std::move(layout)});
+    set_ = std::make_shared<const Set>(Set{text_, Size, room.x, room.y, LineSpacing, LetterSpacing, Shrink,
+                                           Bold, Wrap, Tags, style, std::move(layout)});
     return set_->layout;
 }
 

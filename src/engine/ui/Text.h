@@ -1,12 +1,12 @@
 #pragma once
 
+#include <memory>
+#include <string>
+
 #include "engine/data/Enum.h"
 #include "engine/draw/TextLayout.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
-
-#include <memory>
-#include <string>
 
 namespace engine {
 
@@ -33,8 +33,9 @@ public:
     int Visible = -1;  // so many letters show; -1: all
 
     size_t Length() const { return Layout().Length(); }
-    // Of the text when nothing breaks it.
-    Vec2 PreferredSize() const override;
+    // The room that the text takes in its present rectangle.
+    Vec2 Extent() const { return Layout().Size(); }
+    Vec2 PreferredSize(float width = 0) const override;
     // Where a letter begins, from the rectangle's lower left corner; for carets.
     Vec2 LetterPlace(size_t index) const;
 

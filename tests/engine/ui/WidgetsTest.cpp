@@ -1,6 +1,10 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/Files.h"
 #include "engine/draw/Window.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputGates.h"
+#include "engine/input/Script.h"
 #include "engine/objects/Scenes.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -9,11 +13,10 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/RecyclingList.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "support/World.h"
-
-#include <gtest/gtest.h>
 
 using namespace engine;
 
@@ -149,7 +152,8 @@ TEST(Toggles, OneOfAGroupIsOn) {
     std::string heard;
     std::vector<Toggle*> toggles;
     for (const char* name : {"A", "B"}) {
-        Toggle& toggle = Box(name, screen, {name[0] == 'A' ? -200.0f : 200.0f, 0}, {100, 100}).AddComponent<Toggle>();
+        Toggle& toggle =
+            Box(name, screen, {name[0] == 'A' ? -200.0f : 200.0f, 0}, {100, 100}).AddComponent<Toggle>();
         toggle.Group = group;
         toggle.OnChange.Add([&heard, name](bool on) { heard += name + std::string(on ? "+" : "-"); });
         toggles.push_back(&toggle);
@@ -204,6 +208,59 @@ TEST(Scrolling, PullsTheContentAndSparesItsButtons) {
     EXPECT_EQ(clicks.count, 1);
 }
 
+TEST(Scrolling, AcrossIsLeftToTheViewAround) {
+    World world;
+    SceneObject& outer = Box("Outer", Screen(), {0, 0}, {400, 400});
+    SceneObject& page = Box("Page", outer, {}, {400, 1000});
+    SceneObject& strip = Box("Strip", page, {0, 400}, {400, 200});
+    SceneObject& cards = Box("Cards", strip, {}, {1000, 200});
+    auto& down = outer.AddComponent<ScrollView>();
+    down.Content = page;
+    down.SetOffset({0, 0});
+    auto& right = strip.AddComponent<ScrollView>();
+    right.Content = cards;
+    right.Horizontal = true;
+    right.Vertical = false;
+    strip.AddComponent<ClipArea>();
+    outer.AddComponent<ClipArea>();
+
+    world.Drag({0, 150}, {-100, 150});
+    EXPECT_GT(right.Offset().x, 50);
+    EXPECT_EQ(down.Offset().y, 0);
+    world.Drag({0, 100}, {0, 200});
+    EXPECT_GT(down.Offset().y, 50);
+    // What both views cut off cannot be touched.
+    EXPECT_NE(Get<Pointers>().ObjectAt({0, 190}), nullptr);
+    EXPECT_EQ(Get<Pointers>().ObjectAt({0, 210}), nullptr);
+}
+
+TEST(Scrolling, RowsMayBeAsLongAsTheirText) {
+    World world;
+    SceneObject& view = Box("View", Screen(), {0, 0}, {200, 300});
+    SceneObject& content = Box("Content", view, {}, {200, 0});
+    auto& scroll = view.AddComponent<ScrollView>();
+    scroll.Content = content;
+    auto& list = content.AddComponent<RecyclingList>();
+    list.Row = Box("Row", content, {}, {200, 50});
+    list.OwnSizes = true;
+    list.Spacing = {0, 10};
+    list.Show(20, [](SceneObject& row, int index) { row.GetRect()->SetHeight(index % 2 ? 100 : 40); });
+    EXPECT_EQ(list.RowOf(0)->GetRect()->WorldRect(), (Rect{{-100, 110}, {200, 40}}));
+    EXPECT_EQ(list.RowOf(1)->GetRect()->WorldRect(), (Rect{{-100, 0}, {200, 100}}));
+    list.MoveTo(19);
+    EXPECT_EQ(list.RowOf(19)->GetRect()->WorldRect().Min().y, -150);
+    // Going back, rows that turn out longer must not push away what shows.
+    for (int i = 0; i < 300 && scroll.Offset().y > 0; ++i) {
+        int top = 0;
+        while (!list.RowOf(top)) ++top;
+        float before = list.RowOf(top + 1)->GetRect()->WorldRect().Min().y;
+        scroll.SetOffset(scroll.Offset() - Vec2{0, 15});
+        world.Frame();
+        ASSERT_NEAR(list.RowOf(top + 1)->GetRect()->WorldRect().Min().y, before - 15, 0.1f) << i;
+    }
+    EXPECT_EQ(scroll.MaxOffset().y, 10 * 140 + 19 * 10 - 300);
+}
+
 TEST(Writing, GoesToTheFieldThatWasTapped) {
     World world;
     SceneObject& field = Box("Name", Screen(), {0, 0}, {300, 60});
@@ -224,4 +281,35 @@ TEST(Writing, GoesToTheFieldThatWasTapped) {
     world.Frame();
     EXPECT_EQ(submitted, "마녀b");
     EXPECT_FALSE(input.HasFocus());
+}
+
+TEST(Scripts, PlayTheGameAndTellWhereTheyStop) {
+    World world;
+    SceneObject& screen = Screen();
+    SceneObject& name = Box("Name", screen, {0, 200}, {300, 60});
+    name.AddComponent<InputField>().SetText("old");
+    SceneObject& later = Box("Later", screen, {0, 0}, {300, 60});
+    later.SetActive(false);
+    SceneObject& open = Box("Open", screen, {0, -200}, {300, 60});
+    open.AddComponent<Button>().OnClick.Add([&] { later.SetActive(true); });
+    auto play = [&](const std::string& steps) {
+        std::filesystem::path file = world.Folder / "script";
+        WriteFileSafely(file, steps);
+        Task<> script = RunScript(file);
+        script.Start();
+        for (int i = 0; i < 200 && !script.IsDone(); ++i) world.Frame();
+        try {
+            script.Result();
+        } catch (const std::exception& error) {
+            return std::string(error.what()).substr(file.string().size());
+        }
+        return std::string("done");
+    };
+    EXPECT_EQ(play("# opens it\n\ntype Name new name\ntap Open\nwait-for Screen/Later 2\nwait 0.5\nback"),
+              "done");
+    EXPECT_EQ(name.GetComponent<InputField>()->GetText(), "new name");
+    Box("Cover", screen, {0, -200}, {100, 100});
+    EXPECT_EQ(play("wait 0.1\ntap Open"), ":2: Open is covered by Screen/Cover");
+    EXPECT_EQ(play("wait-for Nobody 1"), ":1: Nobody does not show");
+    EXPECT_EQ(play("jump"), ":1: there is no step jump");
 }
