@@ -11,7 +11,7 @@ LABELS = ["monster", "character", "vfx", "ui", "wave", "csv", "launcher", "promo
 
 
 def copy(folder, path, address, kind, label):
-    (_check_table if kind == "table" else _check_json if path.endswith(".json") else _check_text)(path)
+    (read_table if kind == "table" else _check_json if path.endswith(".json") else _check_text)(path)
     name = os.path.relpath(path, "content")
     shutil.copyfile(path, folder.file(name))
     folder.asset(address, kind, label, [name])
@@ -43,8 +43,10 @@ def _unique(path, pairs):
     return dict(pairs)
 
 
-def _check_table(path):
+def read_table(path):
+    """The rows of a table with their lines, as [(line, {column: cell})]."""
     rows = csv.reader(_check_text(path).splitlines(keepends=True), strict=True)
+    table = []
     try:
         header = next(rows, [])
         if not header or not all(header) or len(set(header)) < len(header):
@@ -52,5 +54,8 @@ def _check_table(path):
         for row in rows:
             if row and len(row) != len(header):
                 raise ContentError(f"{path}:{rows.line_num}: {len(row)} cells under {len(header)} columns")
+            if row:
+                table.append((rows.line_num, dict(zip(header, row))))
     except csv.Error as error:
         raise ContentError(f"{path}:{rows.line_num}: {error}") from None
+    return table

@@ -18,9 +18,8 @@ CAST = ["content/art/cast.csv", PICTURES, *sorted(glob.glob("content/art/parts/*
 FORMS = [
     ("tables", "table", "{name}", "csv"),
     ("waves", "json", "Wave/{name}.json", "wave"),
-    ("texts", "text", "Text/{name}.json", ""),
     ("notices", "json", "IngameNotice/{name}.json", "ingame_notice"),
-    ("built-in", "text", "{name}", ""),  # policies and the like: there before anything is fetched
+    ("documents", "text", "{name}", ""),  # policies and the like: there before anything is fetched
     ("clips", "clip", "{name}", "ui"),
     ("effects", "effect", "{name}", "vfx"),
 ]
@@ -37,7 +36,7 @@ FONTS = {
 def all_products():
     if not os.path.isdir("node_modules/@lobehub"):
         raise ContentError("node_modules: the pictures are not there yet; 'npm ci' fetches them")
-    return _kit() + _units() + _icons() + _sounds() + _fonts() + _forms() + _templates()
+    return _kit() + _units() + _icons() + _sounds() + _fonts() + _texts() + _forms() + _templates()
 
 
 def _units():
@@ -97,6 +96,11 @@ def _sounds():
 
 def _fonts():
     return [Product(path, "fonts:copy", [path], {"path": path, "faces": faces}) for path, faces in FONTS.items()]
+
+
+def _texts():
+    paths = sorted(glob.glob("content/texts/*.csv"))
+    return [Product("texts", "texts:make", paths, {"paths": paths})]
 
 
 def _form(path, kind, address, label):

@@ -18,6 +18,7 @@ import atlas  # noqa: E402
 import forms  # noqa: E402
 import products  # noqa: E402
 import sound  # noqa: E402
+import texts  # noqa: E402
 from products import ContentError, Folder, Product  # noqa: E402
 
 
@@ -106,8 +107,8 @@ class Faults(unittest.TestCase):
     def test_faults_name_file_and_place(self):
         score = "tempo 100\nbeats 4\nform A\nsection A\nchords C | G\n"
         cases = [
-            ("t.csv", "id,name\n1,a\n2\n", forms._check_table, ":3: 1 cells under 2 columns"),
-            ("t.csv", "id,id\n", forms._check_table, ":1: every column"),
+            ("t.csv", "id,name\n1,a\n2\n", forms.read_table, ":3: 1 cells under 2 columns"),
+            ("t.csv", "id,id\n", forms.read_table, ":1: every column"),
             ("t.json", '{"a": 1,\n "a": 2}', forms._check_json, "the name 'a' stands twice"),
             ("t.txt", score + "flute 1 0 c5w | c5h\n", sound.Score, ":6: bar 2 has 2 beats instead of 4"),
             ("t.txt", score + "flute 1 0 c5w\n", sound.Score, ":6: 1 bars over 2"),
@@ -121,6 +122,37 @@ class Faults(unittest.TestCase):
                         read(f"{home}/{name}")
                     self.assertTrue(str(caught.exception).startswith(f"{home}/{name}"))
                     self.assertIn(message, str(caught.exception))
+
+
+class Texts(unittest.TestCase):
+    def test_what_is_wrong_with_a_text_is_told_with_its_place(self):
+        whole = "key,KOR,ENG,JA,ZH_CH,ZH_TW\nA,{0}원,{0} won,{0}円,{0}元,{0}元\n"
+        cases = [
+            (whole + "B,가,b,,b,b\n", "", "a.csv:3: 'B' has no text in JA"),
+            (whole + "B,{0:N0}번,{0} times,{0:N0},{0:N0},{0:N0}\n", "", "a.csv:3: 'B' has the places ['{0}'] in ENG"),
+            (whole, "key,ENG\nA,Again\n", "b.csv:2: 'A' stands in"),
+            (whole, "key,JA\nGone,x\n", "b.csv:2: 'Gone' has no text in KOR"),
+            (whole, "key,KO\nB,가\n", "b.csv:2: a text needs a key and languages"),
+        ]
+        with tempfile.TemporaryDirectory() as home:
+            paths = [home + "/a.csv", home + "/b.csv"]
+            for first, second, message in cases:
+                with self.subTest(message):
+                    write(paths[0], first)
+                    write(paths[1], second or "key,KOR\n")
+                    with self.assertRaises(ContentError) as caught:
+                        texts.make(Folder(home), paths)
+                    self.assertIn(message, str(caught.exception))
+
+    def test_languages_of_one_key_may_lie_in_several_files(self):
+        with tempfile.TemporaryDirectory() as home:
+            write(home + "/a.csv", "key,KOR,ENG\nA,\"가,\\n나\",a\n")
+            write(home + "/b.csv", "key,JA,ZH_CH,ZH_TW\nA,j,c,t\n")
+            folder = Folder(home)
+            texts.make(folder, [home + "/a.csv", home + "/b.csv"])
+            self.assertEqual(len(folder.assets), 5)
+            with open(home + "/texts/KOR.json", encoding="utf-8") as file:
+                self.assertEqual(json.load(file), {"A": "가,\n나"})
 
 
 if __name__ == "__main__":
