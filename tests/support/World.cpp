@@ -17,7 +17,7 @@ std::filesystem::path MakeFolder() {
 
 }  // namespace
 
-World::World()
+World::World(const std::filesystem::path& content)
     : Folder(MakeFolder()),
       listening([this](engine::LogLevel level, std::string_view source, std::string_view message) {
           if (level != engine::LogLevel::Error) return;
@@ -26,6 +26,7 @@ World::World()
       }) {
     engine::AppOptions options;
     options.data = Folder;
+    options.content = content;
     options.seed = 1;
     app = std::make_unique<engine::App>(options);
 }

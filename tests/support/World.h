@@ -15,7 +15,8 @@
 // did not expect fails it.
 class World {
 public:
-    World();
+    // `content`: built content, for tests of what the game ships.
+    explicit World(const std::filesystem::path& content = {});
     ~World();
 
     void Run(double seconds) { app->Run(seconds); }

@@ -205,7 +205,8 @@ struct Painter::Impl {
         Vec2 low = piece.at.Min(), high = piece.at.Max();
         std::array<Vec2, 4> whole{Vec2{low.x, high.y}, high, Vec2{high.x, low.y}, low};
         if (outline.empty()) outline = whole;
-        float shown = toPixels.Direction({0, piece.at.size.y}).Length();
+        Vec2 shown{toPixels.Direction({piece.at.size.x, 0}).Length(),
+                   toPixels.Direction({0, piece.at.size.y}).Length()};
         Vec2 scale{piece.from.size.x / piece.at.size.x, piece.from.size.y / piece.at.size.y};
         std::array<Point, 8> points;
         size_t count = std::min(outline.size(), points.size());
@@ -213,7 +214,10 @@ struct Painter::Impl {
             Vec2 from = piece.from.position + Vec2{outline[i].x - low.x, high.y - outline[i].y} * scale;
             points[i] = {toPixels.Point(outline[i]), {from.x / page.size.x, from.y / page.size.y}, color};
         }
-        Shape(page.For(piece.from.size.y / std::max(shown, 0.01f)), std::span(points).first(count));
+        // The middle of a panel may be squeezed in one direction; the other one tells how small it is drawn.
+        float shrink = std::min(piece.from.size.x / std::max(shown.x, 0.01f),
+                                piece.from.size.y / std::max(shown.y, 0.01f));
+        Shape(page.For(shrink), std::span(points).first(count));
     }
 
     // Runs `draw` once for each layer that the look takes: the picture, its grey twin over it, its white one

@@ -10,8 +10,10 @@
 #include "engine/core/Time.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Window.h"
-#include "engine/objects/SceneObject.h"
+#include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
+#include "engine/templates/Templates.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Finger.h"
 
 namespace engine {
@@ -23,6 +25,7 @@ const char* const ScriptSteps =
   back                     press the back key
   wait 1.5                 let so many seconds of game time pass
   wait-for UIQuest 10      wait for an object to show, at most so many seconds (10)
+  show Popup               put a template on the screen, above everything
   picture FILE             write a PNG of what shows
   # ...                    a note
 )";
@@ -81,6 +84,18 @@ Task<> TakePicture(std::string file) {
     if (!Get<Painter>().SavePicture(file)) throw std::runtime_error(file + " cannot be written");
 }
 
+Task<> Show(std::string address) {
+    const SceneObject* prototype = Templates::Find(address);
+    if (!prototype) throw std::runtime_error("there is no template " + address);
+    SceneObject* screen = nullptr;
+    if (prototype->GetRect()) {
+        screen = &CreateObject("Shown");
+        screen->AddComponent<Canvas>().SortingOrder = 1000;
+    }
+    Instantiate(*prototype, screen).Name = address;
+    co_await NextFrame();
+}
+
 Task<> Drag(Words& words) {
     Vec2 places[2];
     for (Vec2& place : places) {
@@ -107,6 +122,7 @@ Task<> Do(const std::string& command, Words words) {
              std::string path = words.Word("path");
              return WaitFor(path, words.NumberOr(LongestSearch));
          }},
+        {"show", [](Words& words) { return Show(words.Rest()); }},
         {"picture", [](Words& words) { return TakePicture(words.Rest()); }},
     };
     auto found = Commands.find(command);

@@ -38,24 +38,42 @@ public:
     Value style;
 };
 
-// Replaces "$name" texts by the style's entries, anywhere in a value.
-Value Styled(const Value& value) {
+// Replaces "$name" texts by the style's entries, anywhere in a value. Entries may name others, but not for
+// ever.
+Value Styled(const Value& value, int depth = 0) {
+    constexpr int Deepest = 16;
+    if (depth > Deepest) return value;
     if (value.IsText() && value.GetText().starts_with('$')) {
         const Value& entry = Templates::Style(std::string_view(value.GetText()).substr(1));
-        return entry.IsNothing() ? value : entry;
+        return entry.IsNothing() ? value : Styled(entry, depth + 1);
     }
     if (value.IsList()) {
         ValueList list;
-        for (const Value& element : value.GetList()) list.push_back(Styled(element));
+        for (const Value& element : value.GetList()) list.push_back(Styled(element, depth + 1));
         return list;
     }
     if (value.IsMap()) {
         ValueMap map;
-        for (const auto& [key, member] : value.GetMap()) map.Set(key, Styled(member));
+        for (const auto& [key, member] : value.GetMap()) map.Set(key, Styled(member, depth + 1));
         return map;
     }
     return value;
 }
+
+// The fields that a template gives a component: those of the style that it is like, then its own.
+ValueMap FieldsOf(const Value& entry, FieldContext& context) {
+    const std::string& like = entry["like"].GetText();
+    ValueMap fields;
+    if (const Value& style = Templates::Style(like); style.IsMap())
+        fields = Styled(style).GetMap();
+    else if (!like.empty())
+        context.Error("the style file has no group '" + like + "'");
+    for (const auto& [key, value] : entry.GetMap())
+        if (key != "like") fields.Set(key, Styled(value));
+    return fields;
+}
+
+bool IsClassName(const std::string& key) { return !key.empty() && key[0] >= 'A' && key[0] <= 'Z'; }
 
 // One file's part of a tree: paths are looked up below its root.
 class Scope final : public FieldContext {
@@ -83,6 +101,7 @@ public:
 
     void Build(const Value& json) {
         BuildObject(json, scope_.root);
+        Change(json, scope_.root);
         for (const auto& fill : fills_) fill();
     }
 
@@ -96,33 +115,45 @@ private:
 
     void BuildObject(const Value& json, SceneObject& object) {
         static const std::set<std::string, std::less<>> Known{
-            "name",  "rect",     "position",   "rotation", "scale", "active", "tag",
-            "layer", "children", "components", "template", "set",   "wire",   "note"};
+            "name",     "rect",       "position", "rotation", "scale", "active", "tag",  "layer",
+            "children", "components", "template", "set",      "wire",  "note",   "show", "hide"};
         At(object);
         for (const auto& [key, value] : json.GetMap())
-            if (!Known.contains(key)) scope_.Error("there is no such key: " + key);
+            if (!Known.contains(key) && !IsClassName(key)) scope_.Error("there is no such key: " + key);
         if (json["tag"].IsText()) object.Tag = json["tag"].GetText();
         if (json["layer"].IsText()) object.Layer = json["layer"].GetText();
         if (json["active"].IsBool()) object.SetActive(json["active"].AsBool());
         Place(json, object);
 
-        for (const Value& entry : json["components"].GetList()) {
-            const ComponentClass* type = ComponentClass::Find(entry["class"].GetText());
-            if (!type) {
-                scope_.Error("there is no component class '" + entry["class"].GetText() + "'");
-                continue;
-            }
-            Component& component = object.AddComponent(*type);
-            // Filled when the whole tree stands, so that references find their targets.
-            fills_.push_back([this, &object, &component, entry] {
-                At(object, component.ClassName());
-                Fields fields;
-                component.Describe(fields);
-                if (entry["enabled"].IsBool()) component.SetEnabled(entry["enabled"].AsBool());
-                fields.Read(Styled(entry).GetMap(), scope_, {"class", "enabled", "note"});
-            });
-        }
+        for (const Value& entry : json["components"].GetList())
+            BuildComponent(object, entry["class"].GetText(), nullptr, entry);
+        for (const auto& [key, entry] : json.GetMap())
+            if (IsClassName(key)) BuildComponent(object, key, ComponentOf(object, key), entry);
         for (const Value& child : json["children"].GetList()) BuildChild(child, object);
+    }
+
+    static Component* ComponentOf(const SceneObject& object, const std::string& className) {
+        for (const auto& component : object.Components())
+            if (component->ClassName() == className) return component.get();
+        return nullptr;
+    }
+
+    // Fills `component`, or a new one of that class.
+    void BuildComponent(SceneObject& object, const std::string& className, Component* component,
+                        const Value& entry) {
+        if (!component) {
+            const ComponentClass* type = ComponentClass::Find(className);
+            if (!type) return scope_.Error("there is no component class '" + className + "'");
+            component = &object.AddComponent(*type);
+        }
+        // Filled when the whole tree stands, so that references find their targets.
+        fills_.push_back([this, &object, component, entry] {
+            At(object, component->ClassName());
+            Fields fields;
+            component->Describe(fields);
+            if (entry["enabled"].IsBool()) component->SetEnabled(entry["enabled"].AsBool());
+            fields.Read(FieldsOf(entry, scope_), scope_, {"class", "enabled", "note"});
+        });
     }
 
     void BuildChild(const Value& json, SceneObject& parent) {
@@ -139,29 +170,41 @@ private:
                 scope_.Error("there is no template '" + placed + "'");
         }
         BuildObject(json, object);
+        Change(json, object);
+    }
+
+    // What a template changes below one that it places.
+    void Change(const Value& json, SceneObject& placed) {
+        for (const char* kind : {"show", "hide"})
+            for (const Value& path : json[kind].GetList()) {
+                At(placed, kind);
+                if (SceneObject* object = placed.Find(path.GetText()))
+                    object->SetActive(kind[0] == 's');
+                else
+                    scope_.Error("there is no object '" + path.AsText() + "'");
+            }
         for (const char* kind : {"set", "wire"})
             for (const auto& [target, value] : json[kind].GetMap())
                 fills_.push_back(
-                    [this, &object, target = target, value = value] { Override(object, target, value); });
+                    [this, &placed, target = target, value = value] { Override(placed, target, value); });
     }
 
-    // "path:Class.Field"
+    // "path:Class.Field" or "path:rect"
     void Override(SceneObject& placed, const std::string& target, const Value& value) {
         At(placed, target);
         size_t colon = target.find(':'), dot = target.rfind('.');
-        if (colon == std::string::npos || dot == std::string::npos || dot < colon)
-            return scope_.Error("an override is written path:Class.Field");
-        std::string path = target.substr(0, colon), type = target.substr(colon + 1, dot - colon - 1);
+        std::string path = target.substr(0, colon);
         SceneObject* object = path.empty() || path == "." ? &placed : placed.Find(path);
         if (!object) return scope_.Error("there is no object '" + path + "'");
-        for (const auto& component : object->Components()) {
-            if (component->ClassName() != type) continue;
-            Fields fields;
-            component->Describe(fields);
-            fields.Read({{target.substr(dot + 1), Styled(value)}}, scope_);
-            return;
-        }
-        scope_.Error("there is no component " + type);
+        if (target.ends_with(":rect")) return PlaceRect(Styled(value), object->MakeRect());
+        if (colon == std::string::npos || dot == std::string::npos || dot < colon)
+            return scope_.Error("a change is written path:Class.Field or path:rect");
+        std::string type = target.substr(colon + 1, dot - colon - 1);
+        Component* component = ComponentOf(*object, type);
+        if (!component) return scope_.Error("there is no component " + type);
+        Fields fields;
+        component->Describe(fields);
+        fields.Read({{target.substr(dot + 1), Styled(value)}}, scope_);
     }
 
     void Place(const Value& json, SceneObject& object) {
@@ -184,8 +227,8 @@ private:
     }
 
     void PlaceRect(const Value& rect, RectTransform& widget) {
-        static const std::set<std::string, std::less<>> Known{"anchors", "pivot",   "position",
-                                                              "size",    "stretch", "margins"};
+        static const std::set<std::string, std::less<>> Known{"anchors", "pivot",   "position", "size",
+                                                              "stretch", "margins", "from",     "place"};
         for (const auto& [key, value] : rect.GetMap())
             if (!Known.contains(key)) scope_.Error("a rectangle has no " + key);
         auto pair = [](const Value& list, size_t from = 0) {
@@ -198,11 +241,49 @@ private:
             widget.SetOffsets({margins[0].AsFloat(), margins[3].AsFloat()},
                               {-margins[2].AsFloat(), -margins[1].AsFloat()});
         }
+        if (rect["place"].IsList()) return PlaceFrom(rect, widget);
         if (const Value& anchors = rect["anchors"]; anchors.IsList())
             widget.SetAnchors(pair(anchors), pair(anchors, anchors.GetList().size() == 4 ? 2 : 0));
         if (rect["size"].IsList()) widget.SetSizeDelta(pair(rect["size"]));
         if (rect["position"].IsList()) widget.SetAnchoredPosition(pair(rect["position"]));
     }
+
+    // "place" counts from a point of the parent inwards, as one measures in a picture.
+    void PlaceFrom(const Value& rect, RectTransform& widget) {
+        static const std::map<std::string, Vec2, std::less<>> Points{
+            {"", {0, 1}},         {"UpperLeft", {0, 1}},    {"Upper", {0.5f, 1}}, {"UpperRight", {1, 1}},
+            {"Left", {0, 0.5f}},  {"Center", {0.5f, 0.5f}}, {"Right", {1, 0.5f}}, {"LowerLeft", {0, 0}},
+            {"Lower", {0.5f, 0}}, {"LowerRight", {1, 0}}};
+        auto from = Points.find(rect["from"].GetText());
+        if (from == Points.end()) return scope_.Error("there is no place " + rect["from"].AsText());
+        Vec2 pivot = widget.Pivot(), size = widget.SizeDelta();
+        const Value &place = rect["place"], &wanted = rect["size"];
+        Axis x(from->second.x, place[0].AsFloat(), wanted[0], size.x, pivot.x);
+        // In the middle, y counts downwards.
+        float down = from->second.y == 0.5f ? -1.0f : 1.0f;
+        Axis y(from->second.y, place[1].AsFloat() * down, wanted[1], size.y, pivot.y);
+        widget.SetAnchors({x.low, y.low}, {x.high, y.high});
+        widget.SetSizeDelta({x.size, y.size});
+        widget.SetAnchoredPosition({x.position, y.position});
+    }
+
+    // One axis of a widget that hangs on the parent's lower (0), middle (0.5) or upper (1) end.
+    struct Axis {
+        float low, high, size, position;
+
+        Axis(float point, float place, const Value& wanted, float has, float pivot)
+            : low(point), high(point), size(wanted.IsNumber() ? wanted.AsFloat() : has) {
+            if (wanted.GetText() == "fill") {
+                low = 0, high = 1;
+                size = -2 * place;
+                position = (pivot - 0.5f) * size;
+            } else if (point == 0.5f) {
+                position = place + (pivot - 0.5f) * size;
+            } else {
+                position = point == 0 ? place + pivot * size : (pivot - 1) * size - place;
+            }
+        }
+    };
 
     Scope scope_;
     std::vector<std::function<void()>> fills_;

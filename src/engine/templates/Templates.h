@@ -11,23 +11,32 @@ namespace engine {
 
 // Templates: trees of objects described in JSON, loaded once by address and copied with Instantiate.
 //
-//     { "name": "Title", "rect": { "anchors": [0.5, 1, 0.5, 1], "pivot": [0.5, 1], "position": [0, -20],
-//     "size": [400, 80] },
-//       "components": [ { "class": "Text", "Text": "Hello", "Color": "$Ink", "Size": "$body" } ],
-//       "children": [ { "template": "Button", "name": "Close",
-//                       "set": { "Label:Text.Text": "Close" },
-//                       "wire": { ".:Button.OnClick": { "target": "..", "operation": "Close" } } } ] }
+//     { "rect": { "from": "Center", "place": [0, 0], "size": [600, 400] },
+//       "Image": { "Picture": "AtlasKit/panel" },
+//       "children": [
+//         { "name": "Title", "rect": { "place": [28, 20], "size": ["fill", 48] },
+//           "Text": { "like": "title", "Text": "Hello", "Color": "$Honey" } },
+//         { "name": "Close", "template": "ButtonPrimary", "rect": { "from": "LowerRight", "place": [28, 28]
+//         },
+//           "Button": { "OnClick": { "target": ".", "operation": "Close" } },
+//           "set": { "Label:Text.Text": "Close" } } ] }
 //
-// - "rect" makes a widget: anchors are [min x, min y, max x, max y] or two numbers for both; "stretch": true
-// fills the
-//   parent, with "margins": [left, top, right, bottom]. Without it "position", "rotation" and "scale" place a
-//   plain object.
-// - "active", "tag", "layer" as on SceneObject.
-// - A child may place another template and override fields of it: "path:Class.Field". Paths in a template are
-// relative
-//   to its own root; those in "set" and "wire" name the target inside the placed template, while paths in
-//   their values are the outer template's.
-// - A text "$name" stands for that entry of the style file.
+// Objects have a "name", "children", and if wanted "active", "tag", "layer", "rotation", "scale" and a
+// "note".
+//
+// Rectangles: "place" counts from the parent's upper left corner to that of the widget; with "from" (Upper,
+// LowerRight, Center …) from there inwards. A size of "fill" fills the parent but for the place on both
+// sides. "margins": [left, top, right, bottom] fills both ways. Or in full: "anchors": [min x, min y, max x,
+// max y], "pivot", "position", "size". Objects without "rect" whose parent is no widget have a "position" in
+// the world.
+//
+// Components stand under their class names with the fields they describe; where there are two of a class, in
+// a list "components": [{ "class": … }]. "like" first takes over the fields of that group in the style file.
+// A text "$name" stands for that entry of the style file.
+//
+// "template" places a copy of another template. Components named there change its root's; "set" changes
+// fields further down, "path:Class.Field", and rectangles, "path:rect"; "show" and "hide" list paths of
+// objects. Paths inside values are the outer template's, "." is its root.
 namespace Templates {
 
 // The prototype of an address, for Instantiate; loaded on first use. Nothing, and one log line, when it is

@@ -13,7 +13,8 @@ ENGINE_COMPONENT(Image);
 void Image::Describe(Fields& f) {
     Graphic::Describe(f);
     f("Picture", Picture)("Kind", Kind)("Fill", Fill)("FillAmount", FillAmount)("KeepAspect", KeepAspect)(
-        "Grey", Grey)("FlashColor", FlashColor)("FlashPhase", FlashPhase)("Light", Light)("Offset", Offset);
+        "Grey", Grey)("FlashColor", FlashColor)("FlashPhase", FlashPhase)("Light", Light)("Shadow", Shadow)(
+        "ShadowDrop", ShadowDrop)("Offset", Offset);
 }
 
 Vec2 Image::PreferredSize(float) const { return Picture ? Picture->size : Vec2{-1, -1}; }
@@ -31,14 +32,24 @@ void Image::Draw(Painter& painter, const Affine& place, engine::Color tint) {
         Vec2 size = Picture->size * scale;
         box = {box.Center() - size * 0.5f, size};
     }
-    PictureLook look{color, Grey, FlashColor, FlashPhase, Light};
-    bool isPanel =
-        Kind == ImageKind::Panel || (Kind == ImageKind::Auto && Picture->border != SpriteData::Insets());
+    if (Shadow.a > 0) {
+        Rect below{box.position - Vec2{0, box.size.y * ShadowDrop}, box.size};
+        Paint(painter, place, below, {color, 0, Shadow, 1, 0});
+    }
+    Paint(painter, place, box, {color, Grey, FlashColor, FlashPhase, Light});
+}
+
+void Image::Paint(Painter& painter, const Affine& place, Rect box, const PictureLook& look) const {
+    bool hasInsets = Picture->border != SpriteData::Insets();
     if (Kind == ImageKind::Tiles) return painter.Tiles(place, box, Picture, Offset, look);
-    if (!isPanel) return painter.Picture(place, box, Picture, look, static_cast<FillKind>(Fill), FillAmount);
+    if (Kind == ImageKind::Whole || (Kind == ImageKind::Auto && !hasInsets))
+        return painter.Picture(place, box, Picture, look, static_cast<FillKind>(Fill), FillAmount);
     // A bar that fills keeps its round ends.
-    if (Fill == ImageFill::Right) box.size.x *= FillAmount;
-    if (Fill == ImageFill::Up) box.size.y *= FillAmount;
+    Vec2 part = box.size * std::clamp(FillAmount, 0.0f, 1.0f);
+    if (Fill == ImageFill::Left) box.position.x += box.size.x - part.x;
+    if (Fill == ImageFill::Down) box.position.y += box.size.y - part.y;
+    if (Fill == ImageFill::Right || Fill == ImageFill::Left) box.size.x = part.x;
+    if (Fill == ImageFill::Up || Fill == ImageFill::Down) box.size.y = part.y;
     if (box.size.x > 0 && box.size.y > 0) painter.Panel(place, box, Picture, look);
 }
 

@@ -7,6 +7,8 @@
 
 namespace engine {
 
+struct PictureLook;
+
 // How a picture fills its rectangle. Auto: as a panel when it has insets, else as a whole.
 ENGINE_ENUM(ImageKind, Auto, Whole, Panel, Tiles);
 // From which side a part of the picture is shown: bars and cooldowns.
@@ -22,8 +24,10 @@ public:
     float Grey = 0;            // 1: without colour
     engine::Color FlashColor;  // FlashPhase 1 shows the picture all in this colour
     float FlashPhase = 0;
-    float Light = 0;  // 1 adds the picture's light to what lies below
-    Vec2 Offset;      // of tiles, in reference pixels
+    engine::Color Shadow{0, 0, 0, 0};  // the picture once more below itself, a little lower
+    float ShadowDrop = 0.04f;          // as a share of the height
+    float Light = 0;                   // 1 adds the picture's light to what lies below
+    Vec2 Offset;                       // of tiles, in reference pixels
 
     // Gives the rectangle the picture's own size.
     void SetNativeSize();
@@ -31,6 +35,9 @@ public:
     void Draw(Painter& painter, const Affine& place, engine::Color tint) override;
     Vec2 PreferredSize(float width) const override;
     void Describe(Fields& f) override;
+
+private:
+    void Paint(Painter& painter, const Affine& place, Rect box, const PictureLook& look) const;
 };
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include "engine/input/InputGates.h"
 #include "engine/input/Script.h"
 #include "engine/objects/Scenes.h"
+#include "engine/templates/Templates.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Cutout.h"
@@ -72,6 +73,30 @@ TEST(Rectangles, StandWhereTheirAnchorsSay) {
     EXPECT_EQ(moved.GetRect()->WorldRect().Center(), Vec2(50, 60));
     moved.SetParent(&screen, false);
     EXPECT_EQ(moved.GetRect()->WorldRect().Center(), Vec2(-150, 60));
+}
+
+TEST(Rectangles, AreMeasuredFromAnyCorner) {
+    World world;
+    SceneObject& screen = Screen();
+    struct Case {
+        const char* rect;
+        Rect inScreen;
+    };
+    const Case Cases[] = {
+        {R"("place": [32, 16], "size": [88, 40])", {{-928, 484}, {88, 40}}},
+        {R"("place": [32, 16], "size": [88, 40], "from": "LowerRight")", {{840, -524}, {88, 40}}},
+        {R"("place": [10, 20], "size": [100, 50], "from": "Center", "pivot": [0, 1])",
+         {{-40, -45}, {100, 50}}},
+        {R"("place": [32, 16], "size": ["fill", 104], "from": "Upper")", {{-928, 420}, {1856, 104}}},
+        {R"("margins": [10, 20, 30, 40])", {{-950, -500}, {1880, 1020}}},
+    };
+    for (const Case& c : Cases) {
+        SceneObject* made = Templates::Parse("Box", R"({"rect": {)" + std::string(c.rect) + "}}");
+        ASSERT_TRUE(made);
+        Rect is = Instantiate(*made, &screen).GetRect()->WorldRect();
+        EXPECT_EQ(is.Min(), c.inScreen.Min()) << c.rect;
+        EXPECT_EQ(is.size, c.inScreen.size) << c.rect;
+    }
 }
 
 TEST(Layout, IsRightTheMomentItIsAskedFor) {
