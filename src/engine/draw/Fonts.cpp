@@ -4,10 +4,12 @@
 
 #include "engine/assets/Catalogue.h"
 #include "engine/core/Log.h"
+#include "engine/data/Texts.h"
 #include FT_FREETYPE_H
 #include FT_GLYPH_H
 #include FT_STROKER_H
 
+#include <algorithm>
 #include <cmath>
 #include <stdexcept>
 #include <unordered_map>
@@ -35,16 +37,37 @@ struct Fonts::Impl {
 
     FT_Library library = nullptr;
     FT_Stroker stroker = nullptr;
-    std::vector<FT_Face> faces[2];  // regular, bold
+    struct Face {
+        std::string address;
+        FT_Face data;
+    };
+    std::vector<Face> faces[2];  // regular, bold
+    std::string language;        // for which the faces are in order
     std::unordered_map<char32_t, Letter> letters[2];
 
+    // Chinese and Japanese write some letters apart: the face of the player's language goes before the
+    // others.
+    void Arrange() {
+        if (language == Texts::Language()) return;
+        language = Texts::Language();
+        std::string_view preferred = language == "ZH_CH"   ? "Font/SimplifiedChinese"
+                                     : language == "ZH_TW" ? "Font/TraditionalChinese"
+                                                           : "Font/Japanese";
+        std::ranges::sort(faces[1], {}, [&](const Face& face) {
+            int place = face.address == "Font/Bold" ? 0 : face.address == preferred ? 1 : 2;
+            return std::pair(place, face.address);
+        });
+        for (auto& known : letters) known.clear();
+    }
+
     const Letter& Find(char32_t letter, bool bold) {
+        Arrange();
         auto [place, isNew] = letters[bold].try_emplace(letter);
         Letter& found = place->second;
         if (!isNew) return found;
         found.advance = EstimatedAdvance(letter);
         for (bool kind : {bold, !bold})
-            for (FT_Face face : faces[kind])
+            for (const auto& [address, face] : faces[kind])
                 if (FT_UInt index = FT_Get_Char_Index(face, letter)) {
                     found.face = face;
                     found.index = index;
@@ -67,7 +90,7 @@ Fonts::Fonts() : impl_(std::make_unique<Impl>()) {
         if (FT_New_Face(impl_->library, catalogue.FileOf(address).c_str(), number, &face))
             Log::Error("Font", address + ": cannot be read");
         else
-            impl_->faces[address != "Font/Regular"].push_back(face);
+            impl_->faces[address != "Font/Regular"].push_back({address, face});
     }
 }
 

@@ -6,6 +6,7 @@
 #include <cmath>
 
 #include "engine/core/App.h"
+#include "engine/data/Texts.h"
 #include "engine/draw/Fonts.h"
 #include "engine/draw/Textures.h"
 
@@ -32,7 +33,9 @@ void Letters::Clear() {
 }
 
 void Letters::Tidy() {
-    if (pages_.size() > MostPages) Clear();
+    if (pages_.size() <= MostPages && language_ == Texts::Language()) return;
+    Clear();
+    language_ = Texts::Language();
 }
 
 void Letters::AddPage() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <unordered_map>
 #include <vector>
 
@@ -29,7 +30,7 @@ public:
     // A place without pattern, for boxes and lines: they go with the letters in one step.
     const Letter& Plain();
 
-    // Makes room when many sizes have been shown; between frames only.
+    // Begins anew when many sizes have been shown or the language has changed; between frames only.
     void Tidy();
 
 private:
@@ -42,6 +43,7 @@ private:
     int penX_ = 0, penY_ = 0, rowHeight_ = 0;
     std::unordered_map<uint64_t, Letter> known_;
     Letter plain_;
+    std::string language_;  // whose forms the letters have
 };
 
 }  // namespace engine

@@ -52,16 +52,11 @@ Piece PlaceIn(const Rect& box, const SpriteData& sprite) {
 Rect FilledPart(const Rect& box, FillKind fill, float amount) {
     Vec2 part = box.size * amount;
     switch (fill) {
-        case FillKind::Right:
-            return {box.position, {part.x, box.size.y}};
-        case FillKind::Left:
-            return {{box.Max().x - part.x, box.position.y}, {part.x, box.size.y}};
-        case FillKind::Up:
-            return {box.position, {box.size.x, part.y}};
-        case FillKind::Down:
-            return {{box.position.x, box.Max().y - part.y}, {box.size.x, part.y}};
-        default:
-            return box;
+        case FillKind::Right: return {box.position, {part.x, box.size.y}};
+        case FillKind::Left: return {{box.Max().x - part.x, box.position.y}, {part.x, box.size.y}};
+        case FillKind::Up: return {box.position, {box.size.x, part.y}};
+        case FillKind::Down: return {{box.position.x, box.Max().y - part.y}, {box.size.x, part.y}};
+        default: return box;
     }
 }
 

@@ -80,15 +80,12 @@ void ParticleSystem::Emit() {
     if (static_cast<int>(particles_.size()) >= Most) return;
     Particle made{};
     switch (Shape) {
-        case ParticleShape::Point:
-            break;
+        case ParticleShape::Point: break;
         case ParticleShape::Circle:
             made.position =
                 Affine::Of({}, Chance(0, 360), {1, 1}).Point({ShapeSize.x * std::sqrt(Chance(0, 1)), 0});
             break;
-        case ParticleShape::Edge:
-            made.position = {Chance(-0.5f, 0.5f) * ShapeSize.x, 0};
-            break;
+        case ParticleShape::Edge: made.position = {Chance(-0.5f, 0.5f) * ShapeSize.x, 0}; break;
         case ParticleShape::Box:
             made.position = {Chance(-0.5f, 0.5f) * ShapeSize.x, Chance(-0.5f, 0.5f) * ShapeSize.y};
             break;

@@ -3,6 +3,8 @@
 #include <SDL2/SDL.h>
 
 #include <algorithm>
+#include <array>
+#include <string_view>
 
 #include "engine/core/Log.h"
 
@@ -16,23 +18,27 @@ Window::Window() {
     const AppOptions& options = App::Current().Options();
     pixels_ = {static_cast<float>(options.width), static_cast<float>(options.height)};
     if (options.mode == ShowMode::Headless) return;
+    if (std::string failure = Open(options); !failure.empty()) Log::Error("Window", failure);
+}
 
+std::string Window::Open(const AppOptions& options) {
     bool offscreen = options.mode == ShowMode::Offscreen;
     if (offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) {
-        Log::Error("Window", std::string("there is no display: ") + SDL_GetError());
-        return;
-    }
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return std::string("there is no display: ") + SDL_GetError();
+    // Without a display SDL falls back to drivers that show nothing.
+    static constexpr std::array<std::string_view, 3> Unseen{"offscreen", "dummy", "evdev"};
+    if (!offscreen && std::ranges::find(Unseen, SDL_GetCurrentVideoDriver()) != Unseen.end())
+        return "there is no display to open a window on";
+
     window_ = SDL_CreateWindow("달무리 마녀", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
                                options.height, offscreen ? 0 : SDL_WINDOW_RESIZABLE);
     if (window_)
         renderer_ = SDL_CreateRenderer(
             window_, -1, SDL_RENDERER_ACCELERATED | (offscreen ? 0 : SDL_RENDERER_PRESENTVSYNC));
-    if (!renderer_)
-        Log::Error("Window", std::string("the game cannot be drawn here: ") + SDL_GetError());
-    else if (!offscreen)
-        SDL_SetWindowMinimumSize(window_, 640, 360);
+    if (!renderer_) return std::string("the game cannot be drawn here: ") + SDL_GetError();
+    if (!offscreen) SDL_SetWindowMinimumSize(window_, 640, 360);
+    return {};
 }
 
 Window::~Window() {
@@ -73,14 +79,9 @@ void Window::Hear(const SDL_Event& event) {
         switch (event.window.event) {
             case SDL_WINDOWEVENT_MINIMIZED:
             case SDL_WINDOWEVENT_HIDDEN:
-            case SDL_WINDOWEVENT_FOCUS_LOST:
-                SetAway(true);
-                break;
-            case SDL_WINDOWEVENT_FOCUS_GAINED:
-                SetAway(false);
-                break;
-            default:
-                break;
+            case SDL_WINDOWEVENT_FOCUS_LOST: SetAway(true); break;
+            case SDL_WINDOWEVENT_FOCUS_GAINED: SetAway(false); break;
+            default: break;
         }
     }
     for (size_t i = 0; i < listeners_.size(); ++i) listeners_[i](event);

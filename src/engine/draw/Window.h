@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 #include <vector>
 
 #include "engine/core/App.h"
@@ -45,6 +46,7 @@ public:
     SDL_Renderer* GetRenderer() const { return renderer_; }
 
 private:
+    std::string Open(const AppOptions& options);  // what went wrong; empty when all is well
     void Hear(const SDL_Event& event);
     void SetAway(bool away);
 

@@ -1,0 +1,103 @@
+#include <chrono>
+#include <iostream>
+#include <thread>
+
+#include "app/CommandLine.h"
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/data/Texts.h"
+#include "engine/device/Device.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/Window.h"
+#include "engine/input/Script.h"
+#include "engine/objects/Scenes.h"
+#include "local/cloud/LocalCloud.h"
+
+using namespace Kazven;
+using Clock = std::chrono::steady_clock;
+
+namespace {
+
+constexpr double Frame = 1.0 / 60;   // seconds; the length of every frame where no player watches
+constexpr double LongestWait = 0.5;  // seconds between two looks at a game that was put aside
+
+void UseLanguage(const std::string& code) {
+    static const std::map<std::string, std::string> Codes{
+        {"KOR", "ko"}, {"ENG", "en"}, {"JA", "ja"}, {"ZH_CH", "zh-Hans"}, {"ZH_TW", "zh-Hant"}};
+    engine::Get<engine::Device>().Language = Codes.at(code);
+    if (!engine::Texts::SetLanguage(code)) engine::Log::Warn("Program", "there are no texts in " + code);
+}
+
+// Lets a frame last as long as the player wants, and tells its true length.
+double WaitForNextFrame(Clock::time_point& last) {
+    int rate = std::max(engine::Get<engine::Device>().FrameRate, 1);
+    // The display itself keeps the pace at 60; the tenth leaves that to it.
+    std::this_thread::sleep_until(
+        last + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(0.9 / rate)));
+    auto now = Clock::now();
+    double length = std::chrono::duration<double>(now - last).count();
+    last = now;
+    return length;
+}
+
+int Run(const CommandLine& line) {
+    engine::App app(line.app);
+    bool watched = line.app.mode == engine::ShowMode::Window;
+    auto& window = app.Get<engine::Window>();
+    if (line.app.mode != engine::ShowMode::Headless && !window.IsOpen()) return 1;
+    if (!line.language.empty()) UseLanguage(line.language);
+    app.Get<LocalCloud>();
+    engine::Scenes::Load("SceneLogo");
+
+    engine::Task<> script;
+    if (!line.script.empty()) script = engine::RunScript(line.script).Start();
+
+    auto pictures = line.pictures;
+    bool allWell = true;
+    auto last = Clock::now();
+    while (!app.QuitRequested()) {
+        if (window.IsAway()) {
+            window.Wait(LongestWait);
+            last = Clock::now();
+            continue;
+        }
+        app.Step(watched ? WaitForNextFrame(last) : Frame);
+
+        double now = engine::Time::SinceStart();
+        std::erase_if(pictures, [&](const CommandLine::Picture& picture) {
+            if (now < picture.at) return false;
+            allWell &= app.Get<engine::Painter>().SavePicture(picture.file);
+            return true;
+        });
+        bool scriptEnded = script.IsValid() && script.IsDone();
+        if (scriptEnded && script.HasFailed()) script.Result();  // throws what went wrong
+        if (line.seconds > 0 ? now >= line.seconds : scriptEnded && !watched && pictures.empty())
+            app.RequestQuit();
+    }
+    return allWell ? 0 : 1;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    CommandLine line = CommandLine::Read({arguments + 1, arguments + count});
+    if (line.help) {
+        std::cout << CommandLine::Help << engine::ScriptSteps;
+        return 0;
+    }
+    if (!line.error.empty()) {
+        std::cerr << line.error << "; --help tells what there is\n";
+        return 2;
+    }
+    if (line.app.content.empty()) {
+        std::cerr << "The content is not built; ./play builds it.\n";
+        return 1;
+    }
+    try {
+        std::filesystem::create_directories(line.app.data);
+        return Run(line);
+    } catch (const std::exception& failure) {
+        std::cerr << failure.what() << "\n";
+        return 1;
+    }
+}
