@@ -30,7 +30,7 @@ void Image::Draw(Painter& painter, const Affine& place, engine::Color tint) {
     if (KeepAspect && Picture->size.x > 0 && Picture->size.y > 0) {
         float scale = std::min(box.size.x / Picture->size.x, box.size.y / Picture->size.y);
         Vec2 size = Picture->size * scale;
-        box = {box.Center() - size * 0.5f, size};
+        box = {box.position + (box.size - size) * GetRect()->Pivot(), size};
     }
     if (Shadow.a > 0) {
         Rect below{box.position - Vec2{0, box.size.y * ShadowDrop}, box.size};

@@ -20,7 +20,7 @@ public:
     ImageKind Kind = ImageKind::Auto;
     ImageFill Fill = ImageFill::None;
     float FillAmount = 1;      // 0 to 1
-    bool KeepAspect = false;   // the whole picture inside the rectangle
+    bool KeepAspect = false;   // the whole picture inside the rectangle, on the side of its pivot
     float Grey = 0;            // 1: without colour
     engine::Color FlashColor;  // FlashPhase 1 shows the picture all in this colour
     float FlashPhase = 0;
