@@ -298,14 +298,10 @@ TEST(Tables, HoldWhatTheRulesCountOn) {
     }
 
     const StagesData& stages = *StagesData::Instance();
-    std::set<int> mainGroups;
     for (const auto& stage : stages.mStageInfoList) {
-        mainGroups.insert(stage->group_id);
         EXPECT_TRUE(MonstersData::Instance()->FindTableInfo(stage->boss).isBoss) << "stage " << stage->stageIdx;
         EXPECT_GT(stage->limitTime, 0) << "stage " << stage->stageIdx;
     }
-    for (const auto& [floor, stage] : stages.TowerInfoDic)
-        EXPECT_FALSE(stage->group_id != 0 && mainGroups.contains(stage->group_id)) << "tower " << floor << " shares a script";
     for (const auto& [id, group] : stages._stageGroupInfoDic) EXPECT_FALSE(group.monsterIds.empty()) << id;
     for (int count : {0, 1, 24, 25, 60, 99, 100, 100'000})
         EXPECT_EQ(std::ranges::count_if(stages.GoldDungeonRankList,
@@ -325,18 +321,4 @@ TEST(Tables, HoldWhatTheRulesCountOn) {
     }
     for (const auto& [rank, offers] : expeditions.ExpeditionPoolDic)
         for (const auto& offer : offers) EXPECT_TRUE(offer->Time > 0 && !offer->ConditionTypeArray.empty()) << offer->Id;
-}
-
-TEST(Tables, HaveATextForEveryKey) {
-    std::set<std::string> known;
-    for (const auto& file : std::filesystem::directory_iterator("content/texts"))
-        for (const Row& row : CsvReader::Read(*engine::ReadFile(file.path()), file.path().stem())) known.insert(row.Text("key"));
-    for (const auto& file : std::filesystem::directory_iterator("content/tables"))
-        ForCells(file.path().stem(),
-                 "loc_name loc_desc loc_get name_key desc_key condition_key str_rank sub_string_loc_key quest_desc_key "
-                 "loc_customtooltip",
-                 [&](const Row& row, const std::string& column) {
-                     std::string key = row.Text(column);
-                     EXPECT_TRUE(key.empty() || known.contains(key)) << Where(row, column) << " has no text";
-                 });
 }

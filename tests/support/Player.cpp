@@ -32,11 +32,11 @@ engine::Value Stored(const engine::Value& value) {
 
 }  // namespace
 
-Player::Player(const Tables& tables) {
+Player::Player(const Tables& tables, const std::filesystem::path& content) : World(content) {
     auto& catalogue = engine::Get<engine::Catalogue>();
     for (const auto& file : std::filesystem::directory_iterator("content/tables"))
-        catalogue.Put(file.path().stem(), *engine::ReadFile(file.path()));
-    for (const auto& [name, csv] : tables) catalogue.Put(name, csv);
+        catalogue.Put(file.path().stem(), *engine::ReadFile(file.path()), "table");
+    for (const auto& [name, csv] : tables) catalogue.Put(name, csv, "table");
     SetClock("2026-12-22 12:00:00");
     Load();
 }

@@ -12,8 +12,8 @@ using Tables = std::map<std::string, std::string>;  // CSV texts by name
 // A new player of the shipped game, headless, with all data loaded and nothing saved yet.
 class Player : public World {
 public:
-    // `tables` replaces shipped ones by name.
-    explicit Player(const Tables& tables = {});
+    // `tables` replaces shipped ones by name. `content`: built content, for tests that need more than tables.
+    explicit Player(const Tables& tables = {}, const std::filesystem::path& content = {});
 
     // What a save would write and delete, as "kind/key", and forgets it.
     std::vector<std::string> TakeMarks();
