@@ -27,6 +27,8 @@ struct TextStyle {
     bool wrap = true;
     TextAlign align = TextAlign::Center;
     TextVertical vertical = TextVertical::Middle;
+
+    bool operator==(const TextStyle&) const = default;
 };
 
 // A text set into lines: measured and drawn from the same positions, also when nothing is drawn.

@@ -89,26 +89,31 @@ void Toggle::Show() {
     if (On) On->SetActive(isOn_);
     if (Off) Off->SetActive(!isOn_);
 }
-void Toggle::SwitchOthersOff() {
+void Toggle::SwitchOthersOff(bool silently) {
     if (!isOn_ || !Group) return;
     SceneObject* root = &Owner();
     while (root->Parent()) root = root->Parent();
-    for (Toggle* other : root->GetComponentsInChildren<Toggle>(true))
-        if (other != this && other->Group == Group && other->isOn_) {
-            other->isOn_ = false;
-            other->Show();
-            other->OnChange(false);
-        }
+    std::vector<Ref<Toggle>> others;
+    for (Toggle* toggle : root->GetComponentsInChildren<Toggle>(true))
+        if (toggle != this && toggle->Group == Group && toggle->isOn_) others.emplace_back(toggle);
+    for (const Ref<Toggle>& other : others) {
+        if (!other) continue;
+        other->isOn_ = false;
+        other->Show();
+        if (!silently) other->OnChange(false);
+    }
 }
 void Toggle::SetOnSilently(bool on) {
     isOn_ = on;
     Show();
+    SwitchOthersOff(true);
 }
 void Toggle::SetOn(bool on) {
     if (isOn_ == on) return;
-    SetOnSilently(on);
+    isOn_ = on;
+    Show();
     Ref<Toggle> self(this);
-    SwitchOthersOff();
+    SwitchOthersOff(false);
     if (self) OnChange(on);
 }
 void Toggle::OnPointerClick(const PointerEvent&) {

@@ -83,7 +83,7 @@ public:
 
 private:
     void Show();
-    void SwitchOthersOff();
+    void SwitchOthersOff(bool silently);
 
     bool isOn_ = false;
 };

@@ -25,8 +25,8 @@ namespace {
 // What the components of a widget mean for drawing and touching.
 struct Widget {
     std::vector<Component*> shown;  // graphics and renderers
-    const ClipArea* clip = nullptr;
     std::vector<const WidgetEffect*> effects;
+    bool clips = false, isCanvas = false;
 
     explicit Widget(const SceneObject& object) {
         for (const auto& component : object.Components()) {
@@ -34,8 +34,35 @@ struct Widget {
             Component* at = component.get();
             if (dynamic_cast<Graphic*>(at) || dynamic_cast<Renderer*>(at)) shown.push_back(at);
             if (auto* effect = dynamic_cast<const WidgetEffect*>(at)) effects.push_back(effect);
-            if (auto* area = dynamic_cast<const ClipArea*>(at)) clip = area;
+            clips |= dynamic_cast<const ClipArea*>(at) != nullptr && object.GetRect();
+            isCanvas |= dynamic_cast<const Canvas*>(at) != nullptr;
         }
+    }
+};
+
+// Where a widget stands and how everything below it is changed.
+struct Ground {
+    Affine place;  // from its coordinates to the screen
+    Affine world;  // the same from those of its tree's world
+    Color tint;
+    bool touchable = true;
+
+    Ground Enter(const SceneObject& object, const Widget& widget) const {
+        Ground inside = *this;
+        inside.place = place * object.GetTransform().ToParent();
+        for (const WidgetEffect* effect : widget.effects) {
+            Affine before = inside.place;
+            effect->Adjust(inside.place, inside.tint);
+            inside.world = inside.place * before.Inverse() * inside.world;
+            inside.touchable &= effect->LetsTouches();
+        }
+        return inside;
+    }
+
+    // For a canvas that lies on another one: what is above it counts, but for the clips.
+    static Ground Above(const SceneObject& canvas) {
+        const SceneObject* parent = canvas.Parent();
+        return parent && parent->GetRect() ? Above(*parent).Enter(*parent, Widget(*parent)) : Ground();
     }
 };
 
@@ -50,43 +77,34 @@ Rect Around(const Affine& place, const Rect& box) {
     return {low, high - low};
 }
 
-// `above` maps the parent's coordinates to the screen, `world` those of the whole tree.
-void DrawTree(Painter& painter, const SceneObject& object, const Affine& above, const Affine& world,
-              Color tint) {
+// Canvases below draw themselves, in their own order.
+void DrawTree(Painter& painter, const SceneObject& object, const Ground& above, bool isCanvas = false) {
     if (!object.IsActive()) return;
-    Affine place = above * object.GetTransform().ToParent();
     Widget widget(object);
-    Affine tree = world;
-    for (const WidgetEffect* effect : widget.effects) {
-        Affine before = place;
-        effect->Adjust(place, tint);
-        tree = place * before.Inverse() * tree;
-    }
-    if (tint.a <= 0) return;
+    if (widget.isCanvas && !isCanvas) return;
+    Ground ground = above.Enter(object, widget);
+    if (ground.tint.a <= 0) return;
     for (Component* component : widget.shown) {
         if (auto* graphic = dynamic_cast<Graphic*>(component))
-            graphic->Draw(painter, place, tint);
+            graphic->Draw(painter, ground.place, ground.tint);
         else
-            static_cast<Renderer*>(component)->Draw(painter, tree, tint);
+            static_cast<Renderer*>(component)->Draw(painter, ground.world, ground.tint);
     }
-    const RectTransform* rect = object.GetRect();
-    bool clips = widget.clip && rect;
-    if (clips) painter.PushClip(Around(place, rect->LocalRect()));
-    for (size_t i = 0; i < object.ChildCount(); ++i) DrawTree(painter, object.Child(i), place, tree, tint);
-    if (clips) painter.PopClip();
+    if (widget.clips) painter.PushClip(Around(ground.place, object.GetRect()->LocalRect()));
+    for (size_t i = 0; i < object.ChildCount(); ++i) DrawTree(painter, object.Child(i), ground);
+    if (widget.clips) painter.PopClip();
 }
 
-SceneObject* Touched(SceneObject& object, const Affine& above, Vec2 screen) {
+SceneObject* Touched(SceneObject& object, const Ground& above, Vec2 screen, bool isCanvas = false) {
     if (!object.IsActive()) return nullptr;
-    Affine place = above * object.GetTransform().ToParent();
     Widget widget(object);
-    for (const WidgetEffect* effect : widget.effects)
-        if (!effect->LetsTouches()) return nullptr;
-    const RectTransform* rect = object.GetRect();
-    Vec2 local = place.Inverse().Point(screen);
-    if (!(widget.clip && rect && !rect->LocalRect().Contains(local)))
+    if (widget.isCanvas && !isCanvas) return nullptr;
+    Ground ground = above.Enter(object, widget);
+    if (!ground.touchable) return nullptr;
+    Vec2 local = ground.place.Inverse().Point(screen);
+    if (!widget.clips || object.GetRect()->LocalRect().Contains(local))
         for (size_t i = object.ChildCount(); i-- > 0;)
-            if (SceneObject* below = Touched(object.Child(i), place, screen)) return below;
+            if (SceneObject* below = Touched(object.Child(i), ground, screen)) return below;
     for (Component* component : widget.shown)
         if (auto* graphic = dynamic_cast<Graphic*>(component);
             graphic && graphic->Touchable && graphic->IsHit(local))
@@ -108,7 +126,8 @@ public:
     void Draw() override {
         Sort();
         auto& painter = Get<Painter>();
-        for (Canvas* canvas : canvases) DrawTree(painter, canvas->Owner(), {}, {}, {});
+        for (Canvas* canvas : canvases)
+            DrawTree(painter, canvas->Owner(), Ground::Above(canvas->Owner()), true);
     }
 };
 
@@ -116,6 +135,7 @@ public:
 
 void Canvas::Awake() {
     RectTransform& rect = Owner().MakeRect();
+    if (Owner().Parent() && Owner().Parent()->GetRect()) return;
     rect.SetPivot({0.5f, 0.5f});
     rect.SetAnchoredPosition({0, 0});
     rect.AddController(*this);
@@ -128,8 +148,10 @@ void Canvas::SettleLayout() { GetRect()->Place({0, 0}, Get<Window>().ScreenSize(
 SceneObject* Canvas::TopmostAt(Vec2 screen) {
     auto& view = Get<CanvasView>();
     view.Sort();
-    for (size_t i = view.canvases.size(); i-- > 0;)
-        if (SceneObject* touched = Touched(view.canvases[i]->Owner(), {}, screen)) return touched;
+    for (size_t i = view.canvases.size(); i-- > 0;) {
+        SceneObject& canvas = view.canvases[i]->Owner();
+        if (SceneObject* touched = Touched(canvas, Ground::Above(canvas), screen, true)) return touched;
+    }
     return nullptr;
 }
 
@@ -138,9 +160,8 @@ void WorldCanvas::Awake() {
     GetTransform().SetLocalScale({Scale, Scale, 1});
 }
 void WorldCanvas::Draw(Painter& painter, const Affine& toScreen, Color tint) {
-    Affine place = toScreen * GetTransform().ToWorld();
-    for (size_t i = 0; i < Owner().ChildCount(); ++i)
-        DrawTree(painter, Owner().Child(i), place, toScreen, tint);
+    Ground ground{toScreen * GetTransform().ToWorld(), toScreen, tint};
+    for (size_t i = 0; i < Owner().ChildCount(); ++i) DrawTree(painter, Owner().Child(i), ground);
 }
 
 bool Graphic::IsHit(Vec2 local) const { return GetRect() && GetRect()->LocalRect().Contains(local); }

@@ -8,6 +8,8 @@ namespace engine {
 
 // The root of widgets on the screen. Its rectangle is the visible screen: 1920 × 1080 reference pixels, wider
 // or higher when the window is. Places of widgets in the world are screen units then.
+//
+// A canvas below another one stands where its rectangle says, but has its own order.
 class Canvas final : public Component, public LayoutController {
 public:
     int SortingOrder = 0;  // higher ones are on top; of equal ones the younger

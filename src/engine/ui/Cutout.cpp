@@ -1,5 +1,8 @@
 #include "engine/ui/Cutout.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/draw/Painter.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/templates/Fields.h"
@@ -11,7 +14,7 @@ ENGINE_COMPONENT(Cutout);
 
 void Cutout::Describe(Fields& f) {
     Graphic::Describe(f);
-    f("Hole", Hole)("Margin", Margin);
+    f("Hole", Hole)("Margin", Margin)("Corner", Corner);
 }
 
 Rect Cutout::HoleRect() const {
@@ -36,6 +39,25 @@ void Cutout::Draw(Painter& painter, const Affine& place, engine::Color tint) {
     box({all.Min().x, hole.Max().y}, all.Max());
     box({all.Min().x, hole.Min().y}, {hole.Min().x, hole.Max().y});
     box({hole.Max().x, hole.Min().y}, {all.Max().x, hole.Max().y});
+    for (Vec2 side : {Vec2{0, 0}, Vec2{1, 0}, Vec2{1, 1}, Vec2{0, 1}})
+        RoundOff(painter, place, hole, side, color);
+}
+
+// Fills what a round corner leaves of the square one.
+void Cutout::RoundOff(Painter& painter, const Affine& place, const Rect& hole, Vec2 side,
+                      engine::Color color) const {
+    constexpr int Steps = 6;
+    float radius = std::min({Corner, hole.size.x / 2, hole.size.y / 2});
+    Vec2 corner = hole.position + hole.size * side, inwards{1 - 2 * side.x, 1 - 2 * side.y};
+    auto onArc = [&](int step) {
+        float angle = 1.5707963f * static_cast<float>(step) / Steps;
+        return corner + inwards * Vec2{1 - std::cos(angle), 1 - std::sin(angle)} * radius;
+    };
+    for (int step = 0; step < Steps; ++step) {
+        Vec2 from = onArc(step), to = onArc(step + 1);
+        Painter::Corner piece[]{{corner, {}, color}, {from, {}, color}, {to, {}, color}, {corner, {}, color}};
+        painter.Area(place, piece, {});
+    }
 }
 
 }  // namespace engine

@@ -43,9 +43,9 @@ Pointers::Pointers() {
 
 SceneObject* Pointers::ObjectAt(Vec2 screen) const { return Canvas::TopmostAt(screen); }
 
-bool Pointers::IsOverWidget(int finger) const {
+SceneObject* Pointers::TouchedBy(int finger) const {
     auto press = presses_.find(finger);
-    return press != presses_.end() && press->second.event.target;
+    return press == presses_.end() ? nullptr : press->second.event.target.get();
 }
 
 void Pointers::BeginFrame() {

@@ -68,7 +68,9 @@ public:
     // The topmost widget at that place that catches touches; nothing over free ground.
     SceneObject* ObjectAt(Vec2 screen) const;
     // The finger has gone down on a widget: the world below does not hear it.
-    bool IsOverWidget(int finger) const;
+    bool IsOverWidget(int finger) const { return TouchedBy(finger) != nullptr; }
+    // The widget that the finger went down on.
+    SceneObject* TouchedBy(int finger) const;
 
     void BeginFrame() override;
 

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
+#include "engine/input/Input.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Fields.h"
 #include "engine/ui/RectTransform.h"
@@ -75,17 +76,24 @@ void ScrollView::Show() {
 bool ScrollView::WantsDrag(Vec2 way) const {
     return Horizontal == Vertical || (std::fabs(way.x) > std::fabs(way.y)) == Horizontal;
 }
-void ScrollView::OnPointerDown(const PointerEvent&) {
-    speed_ = {};
-    travel_ = 0;
+void ScrollView::OnBeginDrag(const PointerEvent&) {
+    dragged_ = true;
+    pulled_ = offset_;
 }
-void ScrollView::OnBeginDrag(const PointerEvent&) { dragged_ = true; }
 void ScrollView::OnDrag(const PointerEvent& pointer) {
     Vec2 way{Horizontal ? -pointer.delta.x : 0, Vertical ? pointer.delta.y : 0};
-    Vec2 next = offset_ + way, inside = Inside(next);
-    offset_ = Elastic ? inside + (next - inside) * (next == inside ? 1 : Overpull) : inside;
+    pulled_ += way;
+    Vec2 inside = Inside(pulled_);
+    offset_ = Elastic ? inside + (pulled_ - inside) * Overpull : inside;
     if (float step = Time::Delta(); step > 0) speed_ = Lerp(speed_, way / step, 0.5f);
     Show();
+}
+// A finger anywhere on the view.
+bool ScrollView::IsTouched() const {
+    return std::ranges::any_of(Get<Input>().Touches(), [this](const Touch& touch) {
+        SceneObject* touched = Get<Pointers>().TouchedBy(touch.finger);
+        return touched && touched->IsBelow(Owner());
+    });
 }
 void ScrollView::OnScroll(float steps) {
     ScrollTo((travel_ > 0 ? goal_ : offset_) +
@@ -98,6 +106,10 @@ void ScrollView::LateUpdate() {
     if (dragged_ || step <= 0) {
         speed_ = speed_ * 0.8f;  // a finger that rests before it lets go throws nothing
         return;
+    }
+    if (IsTouched()) {  // stops what still moves
+        speed_ = {};
+        travel_ = 0;
     }
     Vec2 before = offset_;
     if (travel_ > 0) {

@@ -9,10 +9,7 @@ namespace engine {
 // Shows a part of a content that is larger than itself; the finger pulls it. The widget clips what lies
 // outside when it has a ClipArea. The content's upper left corner is the view's when it has not been
 // scrolled.
-class ScrollView final : public Component,
-                         public DragHandler,
-                         public PointerDownHandler,
-                         public ScrollHandler {
+class ScrollView final : public Component, public DragHandler, public ScrollHandler {
 public:
     Ref<SceneObject> Content;
     bool Horizontal = false, Vertical = true;
@@ -30,7 +27,6 @@ public:
 
     // Which way it can be pulled: other ways are left to views around it.
     bool WantsDrag(Vec2 way) const override;
-    void OnPointerDown(const PointerEvent&) override;
     void OnBeginDrag(const PointerEvent&) override;
     void OnDrag(const PointerEvent& pointer) override;
     void OnEndDrag(const PointerEvent&) override { dragged_ = false; }
@@ -43,8 +39,10 @@ public:
 private:
     void Show();
     Vec2 Inside(Vec2 offset) const;
+    bool IsTouched() const;
 
     Vec2 offset_, speed_, goal_;
+    Vec2 pulled_;       // where the finger has pulled the content to, ends or not
     float travel_ = 0;  // seconds until the goal
     bool dragged_ = false;
 };

@@ -1,7 +1,6 @@
 #include "engine/ui/Text.h"
 
 #include <algorithm>
-#include <tuple>
 
 #include "engine/data/Texts.h"
 #include "engine/draw/Painter.h"
@@ -13,24 +12,22 @@ namespace engine {
 
 ENGINE_COMPONENT(Text);
 
-// What a text was set for; it is set anew when any of this changes.
+// A text as it was set; it is set anew when the text, its style or its room changes.
 struct Text::Set {
     std::string text;
-    float size, width, height, lineSpacing, letterSpacing, shrink;
-    bool bold, wrap, tags;
-    TextStyle style;  // with the size that fits
+    TextStyle style;  // without colours: those change nothing
+    Vec2 room;
+    float shrink;
     TextLayout layout;
-
-    auto Key() const {
-        return std::tie(text, size, width, height, lineSpacing, letterSpacing, shrink, bold, wrap, tags);
-    }
+    float size;  // of the letters, so that the text fits
 };
 
 void Text::Describe(Fields& f) {
     Graphic::Describe(f);
     f("Text", text_)("Term", Term)("Size", Size)("Bold", Bold)("Place", Place)("Wrap", Wrap)("Tags", Tags)(
         "Shrink", Shrink)("Outline", Outline)("OutlineWidth", OutlineWidth)("OutlineDrop", OutlineDrop)(
-        "LineSpacing", LineSpacing)("LetterSpacing", LetterSpacing)("Visible", Visible);
+        "LineSpacing", LineSpacing)("LetterSpacing", LetterSpacing)("WordSpacing", WordSpacing)(
+        "ParagraphSpacing", ParagraphSpacing)("Visible", Visible);
 }
 
 void Text::Awake() {
@@ -54,6 +51,8 @@ TextStyle Text::Style() const {
     style.outlineDrop = OutlineDrop;
     style.lineSpacing = LineSpacing;
     style.letterSpacing = LetterSpacing;
+    style.wordSpacing = WordSpacing;
+    style.paragraphSpacing = ParagraphSpacing;
     style.tags = Tags;
     style.wrap = Wrap;
     style.align = static_cast<TextAlign>(place % 3);
@@ -65,25 +64,25 @@ Vec2 Text::PreferredSize(float width) const { return TextLayout(text_, Style(), 
 
 const TextLayout& Text::Layout() const {
     Vec2 room = GetRect() ? GetRect()->Size() : Vec2();
-    auto key = std::tie(text_, Size, room.x, room.y, LineSpacing, LetterSpacing, Shrink, Bold, Wrap, Tags);
-    if (set_ && set_->Key() == key) return set_->layout;
-    TextStyle style = Style();
-    TextLayout layout(text_, style, Wrap ? room.x : 0);
+    TextStyle style = Style(), key = style;
+    key.color = key.outline = {};
+    if (set_ && set_->text == text_ && set_->style == key && set_->room == room && set_->shrink == Shrink)
+        return set_->layout;
+    float width = Wrap ? room.x : 0;
+    TextLayout layout(text_, style, width);
     auto fits = [&] { return layout.Size().x <= room.x + 0.5f && layout.Size().y <= room.y + 0.5f; };
     while (Shrink > 0 && style.size > Shrink && !fits()) {
         style.size = std::max(style.size - 1, Shrink);
-        layout = TextLayout(text_, style, Wrap ? room.x : 0);
+        layout = TextLayout(text_, style, width);
     }
-    set_ = std::make_shared<const Set>(Set{text_, Size, room.x, room.y, LineSpacing, LetterSpacing, Shrink,
-                                           Bold, Wrap, Tags, style, std::move(layout)});
+    set_ = std::make_shared<const Set>(Set{text_, key, room, Shrink, std::move(layout), style.size});
     return set_->layout;
 }
 
 Vec2 Text::LetterPlace(size_t index) const {
     const TextLayout& layout = Layout();
-    Vec2 size = GetRect()->Size();
-    Vec2 corner = layout.PlaceIn({{0, 0}, size}, set_->style);
-    if (layout.Glyphs().empty()) return {corner.x, corner.y - set_->style.size};
+    Vec2 corner = layout.PlaceIn({{0, 0}, GetRect()->Size()}, Style());
+    if (layout.Glyphs().empty()) return {corner.x, corner.y - set_->size};
     bool isEnd = index >= layout.Glyphs().size();
     const auto& glyph = isEnd ? layout.Glyphs().back() : layout.Glyphs()[index];
     return {corner.x + glyph.position.x + (isEnd ? glyph.advance : 0), corner.y - glyph.position.y};
@@ -92,13 +91,10 @@ Vec2 Text::LetterPlace(size_t index) const {
 void Text::Draw(Painter& painter, const Affine& place, engine::Color tint) {
     if (text_.empty() || Visible == 0) return;
     const TextLayout& layout = Layout();
-    TextStyle style = set_->style;
+    TextStyle style = Style();
+    style.size = set_->size;
     style.color = Color * tint.WithAlpha(1);
     style.outline = Outline * tint.WithAlpha(1);
-    style.outlineWidth = OutlineWidth;
-    style.outlineDrop = OutlineDrop;
-    style.align = static_cast<TextAlign>(static_cast<int>(Place) % 3);
-    style.vertical = static_cast<TextVertical>(static_cast<int>(Place) / 3);
     painter.Text(place, GetRect()->LocalRect(), layout, style, static_cast<size_t>(Visible), tint.a);
 }
 

@@ -29,7 +29,8 @@ public:
     float Shrink = 0;  // the smallest size to which it may shrink until it fits; 0: never
     engine::Color Outline{0, 0, 0, 0};
     float OutlineWidth = 0, OutlineDrop = 0;
-    float LineSpacing = 1.2f, LetterSpacing = 0;
+    // From line to line, and more room after every letter, word and paragraph: shares of the size.
+    float LineSpacing = 1.2f, LetterSpacing = 0, WordSpacing = 0, ParagraphSpacing = 0;
     int Visible = -1;  // so many letters show; -1: all
 
     size_t Length() const { return Layout().Length(); }

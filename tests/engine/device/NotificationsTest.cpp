@@ -13,6 +13,7 @@ TEST(Notifications, AreShownAtTheirTimeUnlessTakenBack) {
     World world;
     AppOptions options = world.app->Options();
     options.mode = ShowMode::Window;
+    world.ExpectErrors();  // there may be no display
     world.app.reset();
     world.app = std::make_unique<App>(options);
 

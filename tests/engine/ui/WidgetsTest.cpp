@@ -160,6 +160,19 @@ TEST(Touches, ReachWhatAPlayerSees) {
     EXPECT_EQ(clicks.count, 2);
 }
 
+TEST(Touches, FollowTheOrderOfCanvases) {
+    World world;
+    SceneObject& screen = Screen();
+    SceneObject& menu = Box("Menu", screen, {0, 0}, {400, 400});
+    SceneObject& popup = Box("Popup", menu, {100, 0}, {100, 100});
+    SceneObject& cover = Box("Cover", screen, {0, 0}, {400, 400});
+    EXPECT_EQ(Get<Pointers>().ObjectAt({100, 0}), &cover);
+    popup.AddComponent<Canvas>().SortingOrder = 1;
+    EXPECT_EQ(Get<Pointers>().ObjectAt({100, 0}), &popup);
+    menu.AddComponent<WidgetGroup>().Touchable = false;
+    EXPECT_EQ(Get<Pointers>().ObjectAt({100, 0}), &cover);
+}
+
 TEST(Touches, AButtonMayEndItsScreen) {
     World world;
     SceneObject& screen = Screen();
@@ -183,6 +196,7 @@ TEST(Toggles, OneOfAGroupIsOn) {
         toggle.OnChange.Add([&heard, name](bool on) { heard += name + std::string(on ? "+" : "-"); });
         toggles.push_back(&toggle);
     }
+    toggles[1]->SetOnSilently(true);
     toggles[0]->SetOnSilently(true);
     world.Tap("B");
     world.Tap("B");
