@@ -30,6 +30,8 @@ FONTS = {
     "/usr/share/fonts/truetype/nanum/NanumSquareRoundR.ttf": {"Font/Regular": 0},
     "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc": {
         "Font/Japanese": 0, "Font/SimplifiedChinese": 2, "Font/TraditionalChinese": 3},
+    "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc": {
+        "Font/JapaneseRegular": 0, "Font/SimplifiedChineseRegular": 2, "Font/TraditionalChineseRegular": 3},
 }
 
 

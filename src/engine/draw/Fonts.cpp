@@ -45,18 +45,21 @@ struct Fonts::Impl {
     std::string language;        // for which the faces are in order
     std::unordered_map<char32_t, Letter> letters[2];
 
-    // Chinese and Japanese write some letters apart: the face of the player's language goes before the
-    // others.
+    // A Chinese or Japanese text is written with one face: they write some letters apart, and letters of two faces
+    // side by side differ in weight.
     void Arrange() {
         if (language == Texts::Language()) return;
         language = Texts::Language();
-        std::string_view preferred = language == "ZH_CH"   ? "Font/SimplifiedChinese"
-                                     : language == "ZH_TW" ? "Font/TraditionalChinese"
-                                                           : "Font/Japanese";
-        std::ranges::sort(faces[1], {}, [&](const Face& face) {
-            int place = face.address == "Font/Bold" ? 0 : face.address == preferred ? 1 : 2;
-            return std::pair(place, face.address);
-        });
+        std::string_view own = language == "JA"      ? "Font/Japanese"
+                               : language == "ZH_CH" ? "Font/SimplifiedChinese"
+                               : language == "ZH_TW" ? "Font/TraditionalChinese"
+                                                     : "";
+        for (auto& kind : faces)
+            std::ranges::sort(kind, {}, [&](const Face& face) {
+                bool isUsual = face.address == "Font/Bold" || face.address == "Font/Regular";
+                int place = !own.empty() && face.address.starts_with(own) ? 0 : isUsual ? 1 : 2;
+                return std::pair(place, face.address);
+            });
         for (auto& known : letters) known.clear();
     }
 
@@ -90,7 +93,7 @@ Fonts::Fonts() : impl_(std::make_unique<Impl>()) {
         if (FT_New_Face(impl_->library, catalogue.FileOf(address).c_str(), number, &face))
             Log::Error("Font", address + ": cannot be read");
         else
-            impl_->faces[address != "Font/Regular"].push_back({address, face});
+            impl_->faces[!address.ends_with("Regular")].push_back({address, face});
     }
 }
 
