@@ -10,6 +10,10 @@
 #include "engine/core/Files.h"
 #include "engine/data/Format.h"
 #include "engine/data/Texts.h"
+#include "foundation/enums/EApplyType.h"
+#include "foundation/enums/EAttr.h"
+#include "foundation/enums/ERace.h"
+#include "foundation/enums/EStatType.h"
 #include "progress/quests/kzQuestUtil.h"
 #include "support/Player.h"
 
@@ -87,14 +91,17 @@ TEST_F(Texts, FitTheGoalsThatTheyDescribe) {
                                    {"PortraitTable", "quest_type", "condition_key", "quest_value"},
                                    {"WitchSkinTable", "quest_type", "quest_desc_key", "quest_value"}};
     constexpr int SomeMonster = 210001;
-    auto isWhole = [](const std::string& text) { return !text.empty() && text.find('{') == std::string::npos; };
+    auto isWhole = [](const std::string& text) {
+        return !text.empty() && text.find('{') == std::string::npos;
+    };
     InEveryLanguage([&] {
         for (const Goals& goals : Described)
             for (const Row& row : Rows(goals.table)) {
                 std::string key = row.Text(goals.text);
                 if (key.empty()) continue;
                 auto type = row.Enum<EBehaviour>(goals.type);
-                std::string text = kzQuestUtil::GetQuestDesc(type, key, row.Int("key_id"), row.Int(goals.value));
+                std::string text =
+                    kzQuestUtil::GetQuestDesc(type, key, row.Int("key_id"), row.Int(goals.value));
                 EXPECT_TRUE(isWhole(text)) << Where(row) << ": " << text;
             }
         for (const Row& row : Rows("UserConditionTable")) {
@@ -111,12 +118,23 @@ TEST_F(Texts, FitTheGoalsThatTheyDescribe) {
 }
 
 TEST_F(Texts, StandBehindEveryKeyOfTheCode) {
+    auto expectText = [](const std::string& key, const std::string& where) {
+        EXPECT_NE(engine::Texts::Find("Script/" + key), "") << where << ": " << key;
+    };
     const std::regex call(R"re((?:GetConstString|ConstFormat)\("([^"]+)"[,)])re");
     for (const auto& file : std::filesystem::recursive_directory_iterator("src")) {
         if (file.path().extension() != ".cpp") continue;
         std::string code = *engine::ReadFile(file.path());
         for (std::sregex_iterator match(code.begin(), code.end(), call), end; match != end; ++match)
-            EXPECT_NE(engine::Texts::Find("Script/" + (*match)[1].str()), "")
-                << file.path() << ": " << (*match)[1];
+            expectText((*match)[1], file.path());
     }
+    // Keys that the code puts together from names.
+    auto expectMembers = [&]<class E>(const std::string& prefix, E last) {
+        for (E member : engine::EnumMembers<E>())
+            if (member <= last) expectText(prefix + engine::EnumName(member), "enumeration");
+    };
+    expectMembers("STAT_TYPE_", EStatType::NormalDmg);
+    expectMembers("APPLY_TYPE_", EApplyType::Pet_Demon);
+    expectMembers("Attr_", EAttr::None);
+    expectMembers("Race_", ERace::None);
 }
