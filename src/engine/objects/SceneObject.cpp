@@ -145,7 +145,11 @@ void Component::SetEnabled(bool enabled) {
 
 Routine Component::StartRoutine(Task<> task) {
     if (IsGone() || !owner_->IsActive()) return {};
-    std::erase_if(routines_, [](const Routine& routine) { return !routine.IsRunning(); });
+    if (routines_.size() == routines_.capacity()) {
+        // Those that ended go now and then, or starting many would take ever longer.
+        std::erase_if(routines_, [](const Routine& routine) { return !routine.IsRunning(); });
+        routines_.reserve(routines_.size() * 2 + 4);
+    }
     Routine routine = task.GetRoutine();
     routines_.push_back(routine);
     task.Start();
