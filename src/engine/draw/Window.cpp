@@ -26,9 +26,10 @@ std::string Window::Open(const AppOptions& options) {
     if (offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return std::string("there is no display: ") + SDL_GetError();
-    // Without a display SDL falls back to drivers that show nothing.
+    // Without a display SDL falls back to drivers that show nothing; only who names one himself wants that.
     static constexpr std::array<std::string_view, 3> Unseen{"offscreen", "dummy", "evdev"};
-    if (!offscreen && std::ranges::find(Unseen, SDL_GetCurrentVideoDriver()) != Unseen.end())
+    if (!offscreen && !SDL_getenv("SDL_VIDEODRIVER") &&
+        std::ranges::find(Unseen, SDL_GetCurrentVideoDriver()) != Unseen.end())
         return "there is no display to open a window on";
 
     window_ = SDL_CreateWindow("달무리 마녀", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
