@@ -1,8 +1,8 @@
 #include "engine/templates/Fields.h"
 
-#include "engine/core/Log.h"
-
 #include <algorithm>
+
+#include "engine/core/Log.h"
 
 namespace engine {
 
@@ -32,7 +32,8 @@ private:
 
 }  // namespace
 
-void Fields::Read(const ValueMap& from, FieldContext& context, std::initializer_list<std::string_view> skip) const {
+void Fields::Read(const ValueMap& from, FieldContext& context,
+                  std::initializer_list<std::string_view> skip) const {
     for (const auto& [name, value] : from) {
         if (std::ranges::find(skip, name) != skip.end()) continue;
         FieldErrors errors(context, name);
@@ -55,14 +56,17 @@ void EventWire::Run(const Value& eventValue) const {
 namespace fields {
 
 bool Expect(bool right, const char* wanted, const Value& from, FieldContext& context) {
-    if (!right) context.Error("'" + (from.IsList() || from.IsMap() ? WriteJson(from) : from.AsText()) + "' is not " + wanted);
+    if (!right)
+        context.Error("'" + (from.IsList() || from.IsMap() ? WriteJson(from) : from.AsText()) + "' is not " +
+                      wanted);
     return right;
 }
 
 void ReadVec(float* parts, size_t count, const Value& from, FieldContext& context) {
     const ValueList& numbers = from.GetList();
     bool right = numbers.size() == count && std::ranges::all_of(numbers, &Value::IsNumber);
-    if (!Expect(right, count == 2 ? "a list of two numbers" : "a list of three numbers", from, context)) return;
+    if (!Expect(right, count == 2 ? "a list of two numbers" : "a list of three numbers", from, context))
+        return;
     for (size_t i = 0; i < count; ++i) parts[i] = numbers[i].AsFloat();
 }
 
@@ -98,7 +102,8 @@ void ReadWires(std::vector<EventWire>& wires, const Value& from, FieldContext& c
         if (entry.GetMap().Contains("object")) {
             wire.passesValue = false;
             wire.argument.object = context.FindObject(entry["object"].GetText());
-            if (!wire.argument.object) context.Error("there is no object '" + entry["object"].GetText() + "'");
+            if (!wire.argument.object)
+                context.Error("there is no object '" + entry["object"].GetText() + "'");
         }
         wires.push_back(std::move(wire));
     }

@@ -1,5 +1,10 @@
 #pragma once
 
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
 #include "engine/data/Enum.h"
 #include "engine/data/Value.h"
 #include "engine/math/Color.h"
@@ -7,11 +12,6 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/routines/Event.h"
 #include "engine/templates/Operation.h"
-
-#include <string>
-#include <string_view>
-#include <unordered_map>
-#include <vector>
 
 namespace engine {
 
@@ -27,8 +27,8 @@ public:
     virtual void Error(const std::string& message) = 0;
 };
 
-// How fields of one type are read from a template, copied and moved to copies. Specialise it for a type that templates
-// should be able to fill.
+// How fields of one type are read from a template, copied and moved to copies. Specialise it for a type that
+// templates should be able to fill.
 template <class T>
 struct FieldTraits;
 
@@ -45,9 +45,10 @@ struct FieldKind {
 //         f("RefTab", RefTab)("TextTime", TextTime).Operation("OnClickClaimAll", &UIQuest::OnClickClaimAll);
 //     }
 //
-// Field kinds: bool, int, float, double, text, enumerations by name, Vec2, Vec3, colours, pictures, references to
-// objects and components (by class, base class or interface), events; vectors of any kind; records with a Describe of
-// their own. A reference may stay empty. Instantiate copies exactly the fields listed here.
+// Field kinds: bool, int, float, double, text, enumerations by name, Vec2, Vec3, colours, pictures,
+// references to objects and components (by class, base class or interface), events; vectors of any kind;
+// records with a Describe of their own. A reference may stay empty. Instantiate copies exactly the fields
+// listed here.
 class Fields {
 public:
     struct Field {
@@ -97,7 +98,8 @@ public:
                                    else if constexpr (std::is_same_v<Plain, std::string>)
                                        (target.*operation)(argument.value.AsText());
                                    else if constexpr (NamedEnum<Plain>)
-                                       (target.*operation)(EnumValue<Plain>(argument.value.AsText(), Plain()));
+                                       (target.*
+                                        operation)(EnumValue<Plain>(argument.value.AsText(), Plain()));
                                    else if constexpr (std::is_pointer_v<Plain>)
                                        (target.*operation)(argument.object.get());
                                    else
@@ -112,7 +114,8 @@ public:
     const NamedOperation* FindOperation(std::string_view name) const;
 
     // Fills the fields that `from` names; "skip" names members that are no fields.
-    void Read(const ValueMap& from, FieldContext& context, std::initializer_list<std::string_view> skip = {}) const;
+    void Read(const ValueMap& from, FieldContext& context,
+              std::initializer_list<std::string_view> skip = {}) const;
 
 private:
     std::vector<Field> fields_;
@@ -120,7 +123,9 @@ private:
 };
 
 template <class T>
-concept DescribedRecord = !std::is_base_of_v<Component, T> && requires(T& record, Fields& f) { record.Describe(f); };
+concept DescribedRecord = !std::is_base_of_v<Component, T> && requires(T & record, Fields& f) {
+    record.Describe(f);
+};
 
 namespace fields {
 
@@ -138,13 +143,14 @@ struct FieldTraits<bool> {
     }
 };
 template <class T>
-    requires(std::is_arithmetic_v<T> && !std::is_same_v<T, bool>)
-struct FieldTraits<T> {
+requires(std::is_arithmetic_v<T> && !std::is_same_v<T, bool>) struct FieldTraits<T> {
     static void Read(T& field, const Value& from, FieldContext& context) {
         if constexpr (std::is_integral_v<T>) {
-            if (fields::Expect(from.IsWhole(), "a whole number", from, context)) field = static_cast<T>(from.AsLong());
+            if (fields::Expect(from.IsWhole(), "a whole number", from, context))
+                field = static_cast<T>(from.AsLong());
         } else {
-            if (fields::Expect(from.IsNumber(), "a number", from, context)) field = static_cast<T>(from.AsDouble());
+            if (fields::Expect(from.IsNumber(), "a number", from, context))
+                field = static_cast<T>(from.AsDouble());
         }
     }
 };
@@ -215,7 +221,9 @@ struct FieldTraits<Event<Args...>> {
     static void Read(Event<Args...>& field, const Value& from, FieldContext& context) {
         fields::ReadWires(field.Wires, from, context);
     }
-    static void Remap(Event<Args...>& field, const CopyMap& copies) { fields::RemapWires(field.Wires, copies); }
+    static void Remap(Event<Args...>& field, const CopyMap& copies) {
+        fields::RemapWires(field.Wires, copies);
+    }
 };
 
 template <DescribedRecord T>
@@ -238,10 +246,11 @@ struct FieldTraits<std::vector<T>> {
     static void Read(std::vector<T>& field, const Value& from, FieldContext& context) {
         if (!fields::Expect(from.IsList(), "a list", from, context)) return;
         field.clear();
-        for (const Value& element : from.GetList()) FieldTraits<T>::Read(field.emplace_back(), element, context);
+        for (const Value& element : from.GetList())
+            FieldTraits<T>::Read(field.emplace_back(), element, context);
     }
     static void Remap(std::vector<T>& field, const CopyMap& copies) {
-        if constexpr (requires(T& element) { FieldTraits<T>::Remap(element, copies); })
+        if constexpr (requires(T & element) { FieldTraits<T>::Remap(element, copies); })
             for (T& element : field) FieldTraits<T>::Remap(element, copies);
     }
 };

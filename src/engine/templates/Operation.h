@@ -1,11 +1,11 @@
 #pragma once
 
-#include "engine/data/Value.h"
-#include "engine/objects/Object.h"
-
 #include <functional>
 #include <string>
 #include <vector>
+
+#include "engine/data/Value.h"
+#include "engine/objects/Object.h"
 
 namespace engine {
 

@@ -115,8 +115,8 @@ private:
 
     void BuildObject(const Value& json, SceneObject& object) {
         static const std::set<std::string, std::less<>> Known{
-            "name",     "rect",       "position", "rotation", "scale", "active", "tag",  "layer",
-            "children", "components", "template", "set",      "wire",  "note",   "show", "hide"};
+            "name",       "rect",     "position", "rotation", "scale", "active", "tag",  "layer", "children",
+            "components", "template", "set",      "wire",     "note",  "add",    "show", "hide"};
         At(object);
         for (const auto& [key, value] : json.GetMap())
             if (!Known.contains(key) && !IsClassName(key)) scope_.Error("there is no such key: " + key);
@@ -175,6 +175,13 @@ private:
 
     // What a template changes below one that it places.
     void Change(const Value& json, SceneObject& placed) {
+        for (const auto& [path, children] : json["add"].GetMap()) {
+            At(placed, "add");
+            if (SceneObject* object = placed.Find(path))
+                for (const Value& child : children.GetList()) BuildChild(child, *object);
+            else
+                scope_.Error("there is no object '" + path + "'");
+        }
         for (const char* kind : {"show", "hide"})
             for (const Value& path : json[kind].GetList()) {
                 At(placed, kind);
