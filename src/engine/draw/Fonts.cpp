@@ -45,8 +45,8 @@ struct Fonts::Impl {
     std::string language;        // for which the faces are in order
     std::unordered_map<char32_t, Letter> letters[2];
 
-    // A Chinese or Japanese text is written with one face: they write some letters apart, and letters of two faces
-    // side by side differ in weight.
+    // A Chinese or Japanese text is written with one face: they write some letters apart, and letters of two
+    // faces side by side differ in weight.
     void Arrange() {
         if (language == Texts::Language()) return;
         language = Texts::Language();

@@ -9,6 +9,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/draw/Letters.h"
+#include "engine/draw/Pictures.h"
 #include "engine/draw/Textures.h"
 #include "engine/draw/Window.h"
 #include "engine/draw/WorldView.h"
@@ -241,7 +242,10 @@ Painter::Painter() {
     // The world lies behind all widgets: its part of the drawing comes first.
     Get<WorldView>();
     auto& window = Get<Window>();
-    if (window.IsOpen()) impl_ = std::make_unique<Impl>(window);
+    if (!window.IsOpen()) return;
+    impl_ = std::make_unique<Impl>(window);
+    if (App::Current().Options().mode == ShowMode::Window)
+        impl_->textures.ReadAhead(Get<Pictures>().AtlasPages());
 }
 
 Painter::~Painter() = default;
@@ -405,6 +409,7 @@ void Painter::BeginFrame() {
     if (impl_->hasFrame && App::Current().Options().mode == ShowMode::Window)
         SDL_RenderPresent(impl_->renderer);
     impl_->letters.Tidy();
+    impl_->textures.TakeRead();
     SDL_SetRenderDrawColor(impl_->renderer, 0x17, 0x11, 0x2E, 0xFF);
     SDL_RenderClear(impl_->renderer);
 }

@@ -57,6 +57,14 @@ bool Pictures::ReadAtlas(const std::string& address) {
     return true;
 }
 
+std::vector<std::pair<int, std::filesystem::path>> Pictures::AtlasPages() {
+    std::vector<std::pair<int, std::filesystem::path>> pages;
+    size_t first = pages_.size();  // those of single pictures are read when they are shown
+    for (const std::string& address : Get<Catalogue>().Addresses("atlas")) ReadAtlas(address);
+    for (size_t page = first; page < pages_.size(); ++page) pages.emplace_back(page, pages_[page]);
+    return pages;
+}
+
 Sprite Pictures::ReadSingle(const std::string& address) {
     auto& catalogue = Get<Catalogue>();
     const AssetInfo* asset = catalogue.Find(address);

@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/core/App.h"
@@ -16,6 +17,8 @@ class Pictures final : public Service {
 public:
     Sprite Find(std::string_view address);
     const std::filesystem::path& PageFile(int page) const { return pages_[static_cast<size_t>(page)]; }
+    // The pages of all atlases, by their numbers.
+    std::vector<std::pair<int, std::filesystem::path>> AtlasPages();
 
 private:
     bool ReadAtlas(const std::string& address);

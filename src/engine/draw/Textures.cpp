@@ -3,6 +3,11 @@
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_image.h>
 
+#include <condition_variable>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <thread>
 #include <vector>
 
 #include "engine/core/Log.h"
@@ -75,7 +80,42 @@ void UseLayering(SDL_Texture* texture) {
     SDL_SetTextureBlendMode(texture, Layering);
 }
 
+struct PagePixels {
+    std::string file;  // for messages
+    std::array<Pixels, PageTexture::Copies> copies;
+};
+
+namespace {
+
+// Runs on any thread. Without pixels when the file cannot be read.
+PagePixels ReadPage(const std::filesystem::path& file, TextureKind kind) {
+    PagePixels page{file.filename().string(), {}};
+    SDL_Surface* read = IMG_Load(file.c_str());
+    SDL_Surface* surface = read ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
+    SDL_FreeSurface(read);
+    if (!surface) return page;
+    page.copies[0] = Read(*surface, kind);
+    SDL_FreeSurface(surface);
+    for (size_t i = 1; i < page.copies.size(); ++i) page.copies[i] = Halve(page.copies[i - 1]);
+    return page;
+}
+
+}  // namespace
+
+// One page at a time: the next is read when the last has been taken.
+struct Textures::Reader {
+    std::mutex lock;
+    std::condition_variable_any taken;
+    std::optional<std::pair<int, PagePixels>> ready;
+    std::jthread thread;  // ends first
+};
+
+Textures::Textures(SDL_Renderer* renderer) : renderer_(renderer) {
+    IMG_Init(IMG_INIT_PNG);  // not left to the first of two threads
+}
+
 Textures::~Textures() {
+    reader_.reset();
     for (auto& [key, page] : pages_)
         for (SDL_Texture* copy : page.copies)
             if (copy) SDL_DestroyTexture(copy);
@@ -83,34 +123,54 @@ Textures::~Textures() {
 
 const PageTexture& Textures::Page(int page, TextureKind kind) {
     auto [place, isNew] = pages_.try_emplace({page, kind});
-    if (isNew) place->second = Load(Get<Pictures>().PageFile(page), kind);
+    if (isNew) place->second = Upload(ReadPage(Get<Pictures>().PageFile(page), kind));
     return place->second;
 }
 
-PageTexture Textures::Load(const std::filesystem::path& file, TextureKind kind) const {
+PageTexture Textures::Upload(const PagePixels& pixels) const {
     PageTexture page;
-    SDL_Surface* read = IMG_Load(file.c_str());
-    SDL_Surface* surface = read ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
-    SDL_FreeSurface(read);
-    if (!surface) {
-        Log::Error("Picture", file.filename().string() + ": cannot be read");
+    if (pixels.copies[0].data.empty()) {
+        Log::Error("Picture", pixels.file + ": cannot be read");
         return page;
     }
-    Pixels pixels = Read(*surface, kind);
-    SDL_FreeSurface(surface);
-    page.size = {static_cast<float>(pixels.width), static_cast<float>(pixels.height)};
-    for (SDL_Texture*& copy : page.copies) {
-        copy = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, pixels.width,
-                                 pixels.height);
-        if (!copy) {
-            Log::Error("Picture", file.filename().string() + ": " + SDL_GetError());
+    page.size = {static_cast<float>(pixels.copies[0].width), static_cast<float>(pixels.copies[0].height)};
+    for (size_t i = 0; i < page.copies.size(); ++i) {
+        const Pixels& copy = pixels.copies[i];
+        page.copies[i] = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
+                                           copy.width, copy.height);
+        if (!page.copies[i]) {
+            Log::Error("Picture", pixels.file + ": " + SDL_GetError());
             break;
         }
-        SDL_UpdateTexture(copy, nullptr, pixels.data.data(), pixels.width * 4);
-        UseLayering(copy);
-        if (&copy != &page.copies.back()) pixels = Halve(pixels);
+        SDL_UpdateTexture(page.copies[i], nullptr, copy.data.data(), copy.width * 4);
+        UseLayering(page.copies[i]);
     }
     return page;
+}
+
+void Textures::ReadAhead(std::vector<std::pair<int, std::filesystem::path>> pages) {
+    reader_ = std::make_unique<Reader>();
+    reader_->thread = std::jthread([reader = reader_.get(), pages = std::move(pages)](std::stop_token stop) {
+        for (const auto& [number, file] : pages) {
+            PagePixels page = ReadPage(file, TextureKind::Colored);
+            std::unique_lock guard(reader->lock);
+            reader->ready.emplace(number, std::move(page));
+            if (!reader->taken.wait(guard, stop, [&] { return !reader->ready; })) return;
+        }
+    });
+}
+
+void Textures::TakeRead() {
+    if (!reader_) return;
+    std::optional<std::pair<int, PagePixels>> read;
+    {
+        std::lock_guard guard(reader_->lock);
+        read.swap(reader_->ready);
+    }
+    if (!read) return;
+    reader_->taken.notify_one();
+    auto [place, isNew] = pages_.try_emplace({read->first, TextureKind::Colored});
+    if (isNew) place->second = Upload(read->second);
 }
 
 }  // namespace engine

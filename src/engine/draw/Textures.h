@@ -3,7 +3,9 @@
 #include <array>
 #include <filesystem>
 #include <map>
+#include <memory>
 #include <utility>
+#include <vector>
 
 #include "engine/math/Vec.h"
 
@@ -29,19 +31,28 @@ struct PageTexture {
     SDL_Texture* For(float shrink) const { return copies[shrink < 2.1f ? 0 : shrink < 4.2f ? 1 : 2]; }
 };
 
+struct PagePixels;
+
 class Textures {
 public:
-    explicit Textures(SDL_Renderer* renderer) : renderer_(renderer) {}
+    explicit Textures(SDL_Renderer* renderer);
     ~Textures();
 
     // Loaded when it is first asked for. A file that cannot be read gives an empty one and one log line.
     const PageTexture& Page(int page, TextureKind kind);
 
+    // Reads pages on another thread, so that the game does not stop when they are first shown.
+    void ReadAhead(std::vector<std::pair<int, std::filesystem::path>> pages);
+    // Takes over one page that has been read; between frames.
+    void TakeRead();
+
 private:
-    PageTexture Load(const std::filesystem::path& file, TextureKind kind) const;
+    struct Reader;
+    PageTexture Upload(const PagePixels& pixels) const;
 
     SDL_Renderer* renderer_;
     std::map<std::pair<int, TextureKind>, PageTexture> pages_;
+    std::unique_ptr<Reader> reader_;
 };
 
 // How all pictures are laid over what is below: their colours hold the opacity already.
