@@ -18,6 +18,7 @@ RectTransform& SceneObject::MakeRect() {
     auto rect = std::make_unique<RectTransform>(*this);
     rect_ = rect.get();
     transform_ = std::move(rect);
+    LayoutChanged();
     return *rect_;
 }
 

@@ -74,8 +74,11 @@ Spot SpotOf(std::string_view path) {
         return {middle, name + " lies outside the screen"};
     SceneObject* touched = Get<Pointers>().ObjectAt(middle);
     if (!touched) return {middle, name + " lets touches through"};
-    bool reaches = touched->IsBelow(*object) || object->IsBelow(*touched);
-    return {middle, reaches ? "" : name + " is covered by " + touched->Path()};
+    if (!touched->IsBelow(*object) && !object->IsBelow(*touched))
+        return {middle, name + " is covered by " + touched->Path()};
+    bool hears = touched->GetComponentInParent<PointerClickHandler>() ||
+                 touched->GetComponentInParent<PointerDownHandler>();
+    return {middle, hears ? "" : name + " does not hear taps"};
 }
 
 Task<> Tap(std::string path) {

@@ -132,6 +132,7 @@ void RectTransform::CopyFrom(const Transform& other) {
     anchoredPosition_ = rect.anchoredPosition_;
     sizeDelta_ = rect.sizeDelta_;
     z_ = rect.z_;
+    LayoutChanged();
 }
 
 }  // namespace engine
