@@ -81,6 +81,8 @@ void Window::Hear(const SDL_Event& event) {
             case SDL_WINDOWEVENT_MINIMIZED:
             case SDL_WINDOWEVENT_HIDDEN:
             case SDL_WINDOWEVENT_FOCUS_LOST: SetAway(true); break;
+            case SDL_WINDOWEVENT_SHOWN:
+            case SDL_WINDOWEVENT_RESTORED:
             case SDL_WINDOWEVENT_FOCUS_GAINED: SetAway(false); break;
             default: break;
         }
