@@ -24,6 +24,10 @@ float EstimatedAdvance(char32_t letter) {
     return letter >= 0x1100 ? 0.92f : 0.56f;
 }
 
+bool IsKana(char32_t letter) { return letter >= 0x3040 && letter < 0x3100; }
+// The faces of Korean and Latin letters.
+bool IsUsual(std::string_view address) { return address == "Font/Bold" || address == "Font/Regular"; }
+
 FT_F26Dot6 ToFixed(float pixels) { return static_cast<FT_F26Dot6>(std::lround(pixels * 64)); }
 
 }  // namespace
@@ -56,8 +60,7 @@ struct Fonts::Impl {
                                                      : "";
         for (auto& kind : faces)
             std::ranges::sort(kind, {}, [&](const Face& face) {
-                bool isUsual = face.address == "Font/Bold" || face.address == "Font/Regular";
-                int place = !own.empty() && face.address.starts_with(own) ? 0 : isUsual ? 1 : 2;
+                int place = !own.empty() && face.address.starts_with(own) ? 0 : IsUsual(face.address) ? 1 : 2;
                 return std::pair(place, face.address);
             });
         for (auto& known : letters) known.clear();
@@ -70,7 +73,9 @@ struct Fonts::Impl {
         if (!isNew) return found;
         found.advance = EstimatedAdvance(letter);
         for (bool kind : {bold, !bold})
-            for (const auto& [address, face] : faces[kind])
+            for (const auto& [address, face] : faces[kind]) {
+                // Kana come from the face that has the other letters of their words as well.
+                if (IsKana(letter) && IsUsual(address) && faces[kind].size() > 1) continue;
                 if (FT_UInt index = FT_Get_Char_Index(face, letter)) {
                     found.face = face;
                     found.index = index;
@@ -79,6 +84,7 @@ struct Fonts::Impl {
                                         static_cast<float>(face->units_per_EM);
                     return found;
                 }
+            }
         return found;
     }
 };
