@@ -107,7 +107,9 @@ void Input::Hear(const SDL_Event& event) {
         case SDL_FINGERDOWN: Press(fingerAt(event.tfinger), finger(event.tfinger)); break;
         case SDL_FINGERMOTION: Move(fingerAt(event.tfinger), finger(event.tfinger)); break;
         case SDL_FINGERUP: Release(finger(event.tfinger)); break;
-        case SDL_TEXTINPUT: Type(event.text.text); break;
+        case SDL_TEXTINPUT:
+            if (hasKeyboard_) Type(event.text.text);
+            break;
         case SDL_TEXTEDITING: composition_ = event.edit.text; break;
         case SDL_KEYDOWN: {
             SDL_Keycode key = event.key.keysym.sym;
