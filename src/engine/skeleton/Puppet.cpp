@@ -1,0 +1,245 @@
+#include "engine/skeleton/Puppet.h"
+
+#include "engine/core/Time.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/skeleton/Skeleton.h"
+#include "engine/skeleton/SkeletonGraphic.h"
+#include "engine/ui/RectTransform.h"
+
+namespace engine {
+
+ENGINE_COMPONENT(Skeleton);
+ENGINE_COMPONENT(SkeletonGraphic);
+
+void Puppet::DescribePuppet(Fields& f) {
+    f("Data", Data)("InitialSkin", InitialSkin)("StartAnimation", StartAnimation)("StartLoop", StartLoop)(
+        "TimeScale", TimeScale)("OwnUpdate", OwnUpdate)("FlipX", FlipX)("Grey", Grey)("FillColor", FillColor)(
+        "FillPhase", FillPhase)("OnEvent", OnEvent)("OnComplete", OnComplete);
+}
+
+void Puppet::Initialize() {
+    OnEvent.RemoveAll();
+    OnComplete.RemoveAll();
+    tracks_.clear();
+    shown_ = Data;
+    slots_.assign(shown_ ? shown_->slots_.size() : 0, {});
+    skin_ = shown_ && shown_->HasSkin(InitialSkin) ? InitialSkin : "default";
+    Play(StartAnimation, StartLoop);
+}
+
+// --- animations
+
+void Puppet::Begin(PlayingTrack& track, Queued next) {
+    track.animation = next.animation;
+    track.loop = next.loop;
+    track.over = false;
+    track.time = 0;
+    track.nextMoment = 0;
+    track.turn = ++turns_;
+}
+
+bool Puppet::Play(std::string_view name, bool loop, size_t track) {
+    const SkeletonAnimation* animation = shown_ ? shown_->FindAnimation(name) : nullptr;
+    if (!animation) return false;
+    if (track >= tracks_.size()) tracks_.resize(track + 1);
+    tracks_[track].queue.clear();
+    Begin(tracks_[track], {animation, loop});
+    return true;
+}
+
+bool Puppet::Queue(std::string_view name, bool loop, size_t track) {
+    if (track >= tracks_.size() || !tracks_[track].animation) return Play(name, loop, track);
+    const SkeletonAnimation* animation = shown_->FindAnimation(name);
+    if (animation) tracks_[track].queue.push_back({animation, loop});
+    return animation;
+}
+
+std::string Puppet::Playing(size_t track) const {
+    return track < tracks_.size() && tracks_[track].animation ? tracks_[track].animation->Name : "";
+}
+
+void Puppet::SetTime(float seconds, size_t track) {
+    if (Playing(track).empty()) return;
+    PlayingTrack& now = tracks_[track];
+    float length = now.animation->Length;
+    now.time = now.loop && length > 0 ? std::fmod(seconds, length) : std::min(seconds, length);
+    now.nextMoment = static_cast<size_t>(
+        std::ranges::upper_bound(now.animation->moments, now.time, {}, &SkeletonAnimation::Moment::time) -
+        now.animation->moments.begin());
+}
+
+bool Puppet::IsThere() const { return !self_.IsGone() && self_.Owner().IsActive(); }
+
+void Puppet::Advance(float seconds) {
+    seconds *= TimeScale;
+    if (!(seconds > 0) || !IsThere()) return;
+    SkeletonAsset alive = shown_;  // listeners may change it
+    for (size_t track = 0; track < tracks_.size(); ++track) AdvanceTrack(track, seconds);
+}
+
+void Puppet::AdvanceTrack(size_t track, float left) {
+    uint64_t turn = tracks_[track].turn;
+    auto hasChanged = [&] { return !IsThere() || track >= tracks_.size() || tracks_[track].turn != turn; };
+    while (tracks_[track].animation && left > 0) {
+        if (tracks_[track].over) {
+            if (tracks_[track].queue.empty()) return;
+        } else {
+            PlayingTrack& now = tracks_[track];
+            const SkeletonAnimation& animation = *now.animation;
+            float rest = std::max(animation.Length - now.time, 0.0f);
+            bool ends = left >= rest;
+            now.time = ends ? animation.Length : now.time + left;
+            left -= rest;
+            // Listeners may do anything; then the track is not what it was.
+            while (tracks_[track].nextMoment < animation.moments.size() &&
+                   animation.moments[tracks_[track].nextMoment].time <= tracks_[track].time) {
+                OnEvent(*animation.moments[tracks_[track].nextMoment++].event);
+                if (hasChanged()) return;
+            }
+            if (!ends) return;
+            tracks_[track].over = true;
+            OnComplete(animation.Name);
+            if (hasChanged()) return;
+        }
+        PlayingTrack& now = tracks_[track];
+        if (!now.queue.empty()) {
+            Queued next = now.queue.front();
+            now.queue.pop_front();
+            Begin(now, next);
+        } else if (now.loop) {
+            Begin(now, {now.animation, true});
+            if (now.animation->Length <= 0) return;  // once a step
+        }
+        turn = now.turn;
+    }
+}
+
+// --- skin and slots
+
+void Puppet::SetSkin(std::string_view skin) {
+    if (!shown_ || !shown_->HasSkin(skin)) return;
+    skin_ = skin;
+    SetToSetupPose();
+}
+
+void Puppet::SetToSetupPose() {
+    for (SlotState& slot : slots_) slot = {false, {}, slot.picture};
+}
+
+Puppet::SlotState* Puppet::FindSlot(std::string_view name) {
+    size_t slot = shown_ ? shown_->FindSlot(name) : 0;
+    return slot < slots_.size() ? &slots_[slot] : nullptr;
+}
+
+void Puppet::SwapPicture(std::string_view name, std::string_view picture) {
+    SlotState* state = FindSlot(name);
+    if (!state || state->isEmptied || picture.empty()) return;
+    const auto& slot = shown_->slots_[shown_->FindSlot(name)];
+    const auto* held = shown_->FindAttachment(skin_, slot, slot.attachment);
+    if (!held) return;
+    const Sprite& present = state->picture ? state->picture : held->picture;
+    if (present && present->name == picture) return;
+    if (Sprite found = Sprite::Find(shown_->firstAtlas_ + "/" + std::string(picture))) state->picture = found;
+}
+
+void Puppet::EmptySlot(std::string_view slot) {
+    if (SlotState* state = FindSlot(slot)) state->isEmptied = true;
+}
+void Puppet::SetSlotColor(std::string_view slot, engine::Color color) {
+    if (SlotState* state = FindSlot(slot)) state->color = color;
+}
+
+// --- drawing
+
+void Puppet::DrawPuppet(Painter& painter, const Affine& place, engine::Color tint) const {
+    if (!shown_ || tint.a <= 0) return;
+    const auto& bones = shown_->bones_;
+    struct Pose {
+        Vec2 move, scale{1, 1};
+        float rotate = 0;
+    };
+    std::vector<Pose> poses(bones.size());
+    struct Shown {
+        engine::Color color;
+        std::string attachment;
+    };
+    std::vector<Shown> shown;
+    for (const auto& slot : shown_->slots_) shown.push_back({slot.color, slot.attachment});
+
+    for (const PlayingTrack& track : tracks_) {
+        if (!track.animation) continue;
+        for (const auto& motion : track.animation->bones) {
+            Pose& pose = poses[motion.bone];
+            if (!motion.move.IsEmpty()) pose.move = motion.move.At(track.time, motion.ease);
+            if (!motion.scale.IsEmpty()) pose.scale = motion.scale.At(track.time, motion.ease);
+            if (!motion.rotate.IsEmpty()) pose.rotate = motion.rotate.At(track.time, motion.ease);
+        }
+        for (const auto& motion : track.animation->slots) {
+            if (!motion.color.IsEmpty()) shown[motion.slot].color = motion.color.At(track.time);
+            if (!motion.attachment.IsEmpty())
+                shown[motion.slot].attachment = motion.attachment.At(track.time);
+        }
+    }
+
+    Affine all = place * Affine{FlipX ? -1.0f : 1.0f, 0, 0, 1};
+    std::vector<Affine> places(bones.size());
+    for (size_t i = 0; i < bones.size(); ++i)
+        places[i] = (bones[i].parent < i ? places[bones[i].parent] : all) *
+                    bones[i].ToParent(poses[i].move, poses[i].rotate, poses[i].scale);
+
+    for (size_t i = 0; i < shown.size(); ++i) {
+        const SlotState& state = slots_[i];
+        const auto& slot = shown_->slots_[i];
+        if (state.isEmptied || shown[i].attachment.empty()) continue;
+        const auto* attachment = shown_->FindAttachment(skin_, slot, shown[i].attachment);
+        if (!attachment) continue;
+        const Sprite& picture = state.picture ? state.picture : attachment->picture;
+        PictureLook look;
+        look.tint = state.color.value_or(shown[i].color) * attachment->color * tint;
+        look.grey = Grey;
+        look.flash = FillColor;
+        look.flashPhase = FillPhase;
+        if (!picture || look.tint.a <= 0) continue;
+        painter.Picture(places[slot.bone] * attachment->place, {attachment->size * -0.5f, attachment->size},
+                        picture, look);
+    }
+}
+
+// --- in the world
+
+void Skeleton::Update() {
+    if (OwnUpdate) Advance(Time::Delta());
+}
+void Skeleton::Describe(Fields& f) {
+    Renderer::Describe(f);
+    f("Color", Color);
+    DescribePuppet(f);
+}
+void Skeleton::Draw(Painter& painter, const Affine& toScreen, engine::Color tint) {
+    constexpr float Scale = 1 / SpriteRenderer::PixelsPerUnit;
+    DrawPuppet(painter, toScreen * GetTransform().ToWorld() * Affine{Scale, 0, 0, Scale}, Color * tint);
+}
+
+// --- between widgets
+
+void SkeletonGraphic::Update() {
+    if (OwnUpdate) Advance(Time::Delta());
+}
+void SkeletonGraphic::Describe(Fields& f) {
+    Graphic::Describe(f);
+    f("Scale", Scale)("Fit", Fit);
+    DescribePuppet(f);
+}
+void SkeletonGraphic::Draw(Painter& painter, const Affine& place, engine::Color tint) {
+    Rect box = GetRect()->LocalRect();
+    Vec2 middle = box.Center();
+    float scale = Scale;
+    if (Rect bounds = Data ? Data->Bounds() : Rect(); Fit && bounds.size.x > 0 && bounds.size.y > 0) {
+        scale *= std::min(box.size.x / bounds.size.x, box.size.y / bounds.size.y);
+        middle = middle - bounds.Center() * Vec2{FlipX ? -scale : scale, scale};
+    }
+    DrawPuppet(painter, place * Affine{scale, 0, 0, scale, middle.x, middle.y}, Color * tint);
+}
+
+}  // namespace engine
