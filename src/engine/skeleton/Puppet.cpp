@@ -34,8 +34,7 @@ void Puppet::Begin(PlayingTrack& track, Queued next) {
     track.animation = next.animation;
     track.loop = next.loop;
     track.over = false;
-    track.time = 0;
-    track.nextMoment = 0;
+    track.head = {};
     track.turn = ++turns_;
 }
 
@@ -61,12 +60,12 @@ std::string Puppet::Playing(size_t track) const {
 
 void Puppet::SetTime(float seconds, size_t track) {
     if (Playing(track).empty()) return;
-    PlayingTrack& now = tracks_[track];
-    float length = now.animation->Length;
-    now.time = now.loop && length > 0 ? std::fmod(seconds, length) : std::min(seconds, length);
-    now.nextMoment = static_cast<size_t>(
-        std::ranges::upper_bound(now.animation->moments, now.time, {}, &SkeletonAnimation::Moment::time) -
-        now.animation->moments.begin());
+    const SkeletonAnimation& animation = *tracks_[track].animation;
+    Playhead& head = tracks_[track].head = {};
+    if (tracks_[track].loop && animation.Length > 0) seconds = std::fmod(seconds, animation.Length);
+    head.Advance(seconds, animation.Length);
+    while (head.Pass(animation.moments)) {
+    }
 }
 
 bool Puppet::IsThere() const { return !self_.IsGone() && self_.Owner().IsActive(); }
@@ -85,16 +84,11 @@ void Puppet::AdvanceTrack(size_t track, float left) {
         if (tracks_[track].over) {
             if (tracks_[track].queue.empty()) return;
         } else {
-            PlayingTrack& now = tracks_[track];
-            const SkeletonAnimation& animation = *now.animation;
-            float rest = std::max(animation.Length - now.time, 0.0f);
-            bool ends = left >= rest;
-            now.time = ends ? animation.Length : now.time + left;
-            left -= rest;
+            const SkeletonAnimation& animation = *tracks_[track].animation;
+            bool ends = tracks_[track].head.Advance(left, animation.Length);
             // Listeners may do anything; then the track is not what it was.
-            while (tracks_[track].nextMoment < animation.moments.size() &&
-                   animation.moments[tracks_[track].nextMoment].time <= tracks_[track].time) {
-                OnEvent(*animation.moments[tracks_[track].nextMoment++].event);
+            while (const auto* moment = tracks_[track].head.Pass(animation.moments)) {
+                OnEvent(*moment->event);
                 if (hasChanged()) return;
             }
             if (!ends) return;
@@ -171,14 +165,14 @@ void Puppet::DrawPuppet(Painter& painter, const Affine& place, engine::Color tin
         if (!track.animation) continue;
         for (const auto& motion : track.animation->bones) {
             Pose& pose = poses[motion.bone];
-            if (!motion.move.IsEmpty()) pose.move = motion.move.At(track.time, motion.ease);
-            if (!motion.scale.IsEmpty()) pose.scale = motion.scale.At(track.time, motion.ease);
-            if (!motion.rotate.IsEmpty()) pose.rotate = motion.rotate.At(track.time, motion.ease);
+            if (!motion.move.IsEmpty()) pose.move = motion.move.At(track.head.Time, motion.ease);
+            if (!motion.scale.IsEmpty()) pose.scale = motion.scale.At(track.head.Time, motion.ease);
+            if (!motion.rotate.IsEmpty()) pose.rotate = motion.rotate.At(track.head.Time, motion.ease);
         }
         for (const auto& motion : track.animation->slots) {
-            if (!motion.color.IsEmpty()) shown[motion.slot].color = motion.color.At(track.time);
+            if (!motion.color.IsEmpty()) shown[motion.slot].color = motion.color.At(track.head.Time);
             if (!motion.attachment.IsEmpty())
-                shown[motion.slot].attachment = motion.attachment.At(track.time);
+                shown[motion.slot].attachment = motion.attachment.At(track.head.Time);
         }
     }
 

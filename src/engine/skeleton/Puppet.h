@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/math/Color.h"
+#include "engine/motion/Playhead.h"
 #include "engine/routines/Event.h"
 #include "engine/skeleton/SkeletonData.h"
 
@@ -88,8 +89,7 @@ private:
     struct PlayingTrack {
         const SkeletonAnimation* animation = nullptr;
         bool loop = false, over = false;
-        float time = 0;
-        size_t nextMoment = 0;
+        Playhead head;
         std::deque<Queued> queue;
         uint64_t turn = 0;  // changes when something else begins
     };

@@ -107,7 +107,7 @@ private:
             else
                 Error("there is no event '" + moment[1].AsText() + "'");
         }
-        std::ranges::stable_sort(animation.moments, {}, &SkeletonAnimation::Moment::time);
+        std::ranges::stable_sort(animation.moments, {}, &SkeletonAnimation::Moment::Time);
     }
 
     void Measure() {

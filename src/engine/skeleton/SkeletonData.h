@@ -34,7 +34,7 @@ struct SkeletonAnimation {
         Track<std::string> attachment;
     };
     struct Moment {
-        float time;
+        float Time;
         const SkeletonEvent* event;
     };
 
