@@ -143,7 +143,12 @@ void Canvas::Awake() {
 void Canvas::OnEnable() { Get<CanvasView>().canvases.push_back(this); }
 void Canvas::OnDisable() { std::erase(Get<CanvasView>().canvases, this); }
 void Canvas::Describe(Fields& f) { f("SortingOrder", SortingOrder); }
-void Canvas::SettleLayout() { GetRect()->Place({0, 0}, Get<Window>().ScreenSize()); }
+void Canvas::SettleLayout() { GetRect()->Place({0, 0}, Get<Window>().ScreenSize() / zoom_); }
+void Canvas::SetZoom(float zoom) {
+    zoom_ = zoom;
+    GetTransform().SetLocalScale({zoom, zoom, 1});
+    LayoutChanged();
+}
 
 SceneObject* Canvas::TopmostAt(Vec2 screen) {
     auto& view = Get<CanvasView>();

@@ -17,11 +17,17 @@ public:
     // The topmost widget at a place of the screen that catches touches, over all canvases.
     static SceneObject* TopmostAt(Vec2 screen);
 
+    // Shows all widgets larger, with room for fewer of them. For the canvas of a screen.
+    void SetZoom(float zoom);
+
     void SettleLayout() override;
     void Describe(Fields& f) override;
     void Awake() override;
     void OnEnable() override;
     void OnDisable() override;
+
+private:
+    float zoom_ = 1;
 };
 
 // Widgets in the world, as bars over units: the object stands in the world, its children are widgets. 40

@@ -5,9 +5,8 @@
 namespace Kazven::Enums {
 
 // Sounds of the interface.
-ENGINE_ENUM(ESFXSound,
-          title = 1, attr_fire, attr_water, attr_nature, attr_light, attr_dark, tower, timeattack, stepup,
-          button, deckin, deckout, equip_lv_up, equip_lv_fail, equip_lv_down)
+ENGINE_ENUM(ESFXSound, None, title, attr_fire, attr_water, attr_nature, attr_light, attr_dark, tower,
+            timeattack, stepup, button, deckin, deckout, equip_lv_up, equip_lv_fail, equip_lv_down)
 
 }  // namespace Kazven::Enums
 

@@ -1,0 +1,78 @@
+#include "foundation/motion/ObjectSlider.h"
+
+#include <utility>
+
+#include "engine/templates/Fields.h"
+#include "foundation/KZUtils.h"
+
+namespace Kazven::Action {
+
+ENGINE_COMPONENT(ObjectSlider);
+
+void ObjectSlider::Start() {
+    CalculatePosition();
+    if (bStartPass) return;
+    SlideToTarget(false);
+    if (AutoPlay) SlideToOrg(true);
+}
+
+void ObjectSlider::OnDisable() {
+    slide_.Stop();
+    if (AutoPlay && mIsCalculated) GetTransform().SetLocalPosition(mCurrentTargetPosition);
+}
+
+// Home is where the object is when this is first needed.
+void ObjectSlider::CalculatePosition() {
+    if (std::exchange(mIsCalculated, true)) return;
+    mOrgPosition = mCurrentTargetPosition = GetTransform().LocalPosition();
+    mTargetPosition = mOrgPosition + PositionOffset * (UIObject ? KZUtils::GetCanvasPixelScale() : 1);
+}
+
+void ObjectSlider::SlideToOrg(bool animated, std::function<void()> callback) {
+    Slide(true, animated, std::move(callback));
+}
+void ObjectSlider::SlideToTarget(bool animated, std::function<void()> callback) {
+    Slide(false, animated, std::move(callback));
+}
+void ObjectSlider::SlideObject(std::function<void()> completeCB) {
+    Slide(!GET_IS_ORG, true, std::move(completeCB));
+}
+void ObjectSlider::SlideStartingPosSet() { Slide(!GET_IS_ORG, false, nullptr); }
+
+void ObjectSlider::Slide(bool home, bool animated, std::function<void()> callback) {
+    CalculatePosition();
+    GET_IS_ORG = home;
+    mCurrentTargetPosition = home ? mOrgPosition : mTargetPosition;
+    slide_.Stop();
+    if (!animated) return GetTransform().SetLocalPosition(mCurrentTargetPosition);
+    mCallback = std::move(callback);
+    StartSliding();
+}
+
+void ObjectSlider::StartSliding() {
+    constexpr float UnitsPerSpeed = 100;
+    slide_ = engine::Tween::MoveLocalTo(Owner(), mCurrentTargetPosition)
+                 .AtSpeed(Speed * UnitsPerSpeed)
+                 .Delay(Delay)
+                 .Ease(EaseType)
+                 .OnComplete([self = engine::Ref(*this)] {
+                     if (self) self->DoCallback();
+                 });
+}
+
+void ObjectSlider::DoCallback() {
+    // It may start the next slide.
+    if (auto callback = std::exchange(mCallback, nullptr)) callback();
+}
+
+void ObjectSlider::Describe(engine::Fields& f) {
+    KazvenAction::Describe(f);
+    f("EaseType", EaseType)("Speed", Speed)("Delay", Delay)("PositionOffset", PositionOffset)(
+        "UIObject", UIObject)("AutoPlay", AutoPlay)("bStartPass", bStartPass)
+        .Operation<ObjectSlider, void, bool>("SlideToOrg", &ObjectSlider::SlideToOrg)
+        .Operation<ObjectSlider, void, bool>("SlideToTarget", &ObjectSlider::SlideToTarget)
+        .Operation("SlideObject", static_cast<void (ObjectSlider::*)()>(&ObjectSlider::SlideObject))
+        .Operation("SlideStartingPosSet", &ObjectSlider::SlideStartingPosSet);
+}
+
+}  // namespace Kazven::Action
