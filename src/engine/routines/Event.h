@@ -56,7 +56,7 @@ public:
         auto snapshot = *entries_;
         if (!Wires.empty()) {
             auto wires = Wires;
-            for (const EventWire& wire : wires) wire.Run(FirstAsValue(args...));
+            for (const EventWire& wire : wires) wire.Run(FirstAsArgument(args...));
         }
         for (const auto& entry : snapshot)
             if (entry->IsAlive()) entry->listener(args...);
@@ -72,11 +72,13 @@ private:
         bool IsAlive() const { return !removed && !(owner && owner->gone); }
     };
 
-    static Value FirstAsValue() { return {}; }
+    static OperationArgument FirstAsArgument() { return {}; }
     template <class First, class... Rest>
-    static Value FirstAsValue(const First& first, const Rest&...) {
-        if constexpr (std::is_constructible_v<Value, First>)
-            return Value(first);
+    static OperationArgument FirstAsArgument(const First& first, const Rest&...) {
+        if constexpr (std::is_convertible_v<First, Ref<SceneObject>>)
+            return {{}, first};
+        else if constexpr (std::is_constructible_v<Value, First>)
+            return {Value(first), {}};
         else
             return {};
     }

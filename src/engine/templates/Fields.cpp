@@ -44,13 +44,13 @@ void Fields::Read(const ValueMap& from, FieldContext& context,
     }
 }
 
-void EventWire::Run(const Value& eventValue) const {
+void EventWire::Run(const OperationArgument& eventValue) const {
     if (!target) return;
     Fields fields;
     target->Describe(fields);
     const auto* found = fields.FindOperation(operation);
     if (!found) return Log::Error("Event", target->ClassName() + " has no operation " + operation);
-    found->run(*target, passesValue ? OperationArgument{eventValue, {}} : argument);
+    found->run(*target, passesValue ? eventValue : argument);
 }
 
 namespace fields {

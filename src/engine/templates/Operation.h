@@ -27,7 +27,7 @@ struct EventWire {
     bool passesValue = true;  // the event's own value instead of `argument`
     OperationArgument argument;
 
-    void Run(const Value& eventValue) const;
+    void Run(const OperationArgument& eventValue) const;
 };
 
 }  // namespace engine

@@ -45,7 +45,13 @@ SceneObject* Pointers::ObjectAt(Vec2 screen) const { return Canvas::TopmostAt(sc
 
 SceneObject* Pointers::TouchedBy(int finger) const {
     auto press = presses_.find(finger);
-    return press == presses_.end() ? nullptr : press->second.event.target.get();
+    SceneObject* touched = press == presses_.end() ? nullptr : press->second.event.target.get();
+    return touched && touched->GetRect() ? touched : nullptr;
+}
+
+SceneObject* Pointers::Under(Vec2 screen) const {
+    SceneObject* widget = ObjectAt(screen);
+    return widget || !FindInWorld ? widget : FindInWorld(screen);
 }
 
 void Pointers::BeginFrame() {
@@ -77,7 +83,7 @@ void Pointers::BeginFrame() {
 }
 
 void Pointers::Down(Press& press) {
-    SceneObject* target = ObjectAt(press.event.position);
+    SceneObject* target = Under(press.event.position);
     press.event.target = target;
     if (!target) return;
     press.down = FindHandler<PointerDownHandler>(target);
@@ -106,7 +112,7 @@ void Pointers::Move(Press& press) {
     if (event.dragging)
         Raise<DragHandler>(press.drag.get(), [&](DragHandler& handler) { handler.OnDrag(event); });
     if (press.exit) {
-        SceneObject* under = ObjectAt(event.position);
+        SceneObject* under = Under(event.position);
         if (!under || !under->IsBelow(*press.exit)) {
             SceneObject* left = press.exit.get();
             press.exit = nullptr;
@@ -117,7 +123,7 @@ void Pointers::Move(Press& press) {
 
 void Pointers::Up(Press& press, bool canceled) {
     const PointerEvent& event = press.event;
-    SceneObject* under = canceled ? nullptr : ObjectAt(event.position);
+    SceneObject* under = canceled ? nullptr : Under(event.position);
     Ref<SceneObject> clicked =
         under && press.click && FindHandler<PointerClickHandler>(under) == press.click.get()
             ? press.click

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <optional>
 
@@ -72,6 +73,9 @@ public:
     // The widget that the finger went down on.
     SceneObject* TouchedBy(int finger) const;
 
+    // Finds what hears a finger where no widget is: things of the world, once the game lets them.
+    std::function<SceneObject*(Vec2 screen)> FindInWorld;
+
     void BeginFrame() override;
 
 private:
@@ -79,6 +83,7 @@ private:
         PointerEvent event;
         Ref<SceneObject> down, click, drag, exit;  // who hears what; `drag` once it has begun
     };
+    SceneObject* Under(Vec2 screen) const;
     void Down(Press& press);
     void Move(Press& press);
     void Up(Press& press, bool canceled);
