@@ -3,9 +3,11 @@
 #include "engine/data/DateTime.h"
 
 #include <string>
+#include <string_view>
 
 namespace engine {
-class Component;
+class LineLayout;
+class RectTransform;
 class SceneObject;
 }  // namespace engine
 
@@ -29,5 +31,10 @@ engine::DateTime StartOfNextMonth(engine::DateTime dt);
 // --- objects
 
 void DestroyAllChild(engine::SceneObject& parent);
+// Lays the children out once, now. They keep their places until the next time, whatever is added or moved.
+void SetLayout(engine::LineLayout& layoutGroup, engine::RectTransform& rectTransform);
+
+// How long something took; told by builds with SHOW_LOG only.
+void Log(engine::TimeSpan stopwatch, std::string_view category);
 
 }  // namespace Kazven::OtherExtension
