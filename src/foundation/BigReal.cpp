@@ -48,12 +48,6 @@ double BigReal::ToDouble() const {
     return std::strtod(text.c_str(), nullptr);
 }
 
-std::string BigReal::ToExponential() const {
-    char text[64];
-    std::snprintf(text, sizeof text, "%.6fE%s%lld", mantissa_, exponent_ >= 0 ? "+" : "", static_cast<long long>(exponent_));
-    return text;
-}
-
 std::string BigReal::ToGeneral(int digits) const {
     if (IsInfinity()) return mantissa_ > 0 ? "∞" : "-∞";
     if (mantissa_ == 0) return "0";

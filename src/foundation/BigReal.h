@@ -19,8 +19,8 @@ public:
     BigReal Round(int decimals) const;  // halves to even
     double ToDouble() const;
 
-    std::string ToExponential() const;  // "1.234567E+6"
-    // The plain number where it has up to 21 digits, else with an exponent; at most that many digits when given.
+    // The plain number where it has up to 21 digits, else with an exponent; at most that many digits when
+    // given.
     std::string ToGeneral(int digits = 0) const;
 
 private:

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/math/Color.h"
-
 #include <string_view>
+
+#include "engine/math/Color.h"
 
 namespace Kazven::ConstColor {
 

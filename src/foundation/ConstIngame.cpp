@@ -7,7 +7,9 @@ namespace {
 constexpr int Rows = 6, Columns = 7;
 constexpr float Spacing = 3;
 
-std::string Place(char kind, int row, int column) { return kind + std::to_string(row) + std::to_string(column); }
+std::string Place(char kind, int row, int column) {
+    return kind + std::to_string(row) + std::to_string(column);
+}
 float RowY(int row) { return 6 - Spacing * static_cast<float>(row - 1); }
 
 }  // namespace
@@ -17,7 +19,8 @@ const engine::OrderedMap<std::string, engine::Vec3>& MONSTER_POS_DIC() {
         engine::OrderedMap<std::string, engine::Vec3> places;
         for (int column = 1; column <= Columns; ++column)
             for (int row = 1; row <= Rows; ++row)
-                places.Add(Place('P', row, column), {1 + Spacing * static_cast<float>(column - 1), RowY(row)});
+                places.Add(Place('P', row, column),
+                           {1 + Spacing * static_cast<float>(column - 1), RowY(row)});
         for (int row = 1; row <= Rows; ++row) places.Add(Place('S', row, 1), {24, RowY(row)});
         places.Add("O11", {1, 16});
         places.Add("O12", {29, 0});
@@ -31,7 +34,8 @@ const engine::OrderedMap<std::string, std::string>& MONSTER_START_POS_DIC() {
     static const auto Starts = [] {
         engine::OrderedMap<std::string, std::string> starts;
         for (int row = 1; row <= Rows; ++row)
-            for (int column = 1; column <= Columns; ++column) starts.Add(Place('P', row, column), Place('S', row, 1));
+            for (int column = 1; column <= Columns; ++column)
+                starts.Add(Place('P', row, column), Place('S', row, 1));
         return starts;
     }();
     return Starts;

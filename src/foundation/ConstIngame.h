@@ -1,11 +1,11 @@
 #pragma once
 
-#include "engine/data/OrderedMap.h"
-#include "engine/math/Vec.h"
-
 #include <cstdint>
 #include <string>
 #include <string_view>
+
+#include "engine/data/OrderedMap.h"
+#include "engine/math/Vec.h"
 
 namespace Kazven {
 
@@ -18,7 +18,8 @@ constexpr int32_t StringHash(std::string_view text) {
 
 namespace ConstIngame {
 
-// The places of the battlefield by name: P<row><column> for monsters, S<row>1 where they come in, O11 to O13 outside.
+// The places of the battlefield by name: P<row><column> for monsters, S<row>1 where they come in, O11 to O13
+// outside.
 const engine::OrderedMap<std::string, engine::Vec3>& MONSTER_POS_DIC();
 // Where the monster of a place comes in.
 const engine::OrderedMap<std::string, std::string>& MONSTER_START_POS_DIC();

@@ -1,19 +1,21 @@
 #pragma once
 
-#include "engine/core/Random.h"
-#include "engine/data/OrderedMap.h"
-
 #include <cstdint>
 #include <limits>
 #include <stdexcept>
+#include <type_traits>
 #include <vector>
+
+#include "engine/core/Random.h"
+#include "engine/data/OrderedMap.h"
 
 namespace Kazven::ContainerExtension {
 
 // A random element; the default value of an empty list.
 template <class T>
 T GetRandom(const std::vector<T>& list) {
-    return list.empty() ? T() : list[static_cast<size_t>(engine::Random::Range(0, static_cast<int>(list.size())))];
+    return list.empty() ? T()
+                        : list[static_cast<size_t>(engine::Random::Range(0, static_cast<int>(list.size())))];
 }
 template <class K, class V>
 V GetRandom(const engine::OrderedMap<K, V>& dic) {
@@ -40,9 +42,11 @@ private:
     std::vector<V> values_;
 };
 
-// Adds to the total of a key. 32-bit totals stop at the type's limits, and one at the upper limit stays there.
+// Adds to the total of a key. 32-bit totals stop at the type's limits, and one at the upper limit stays
+// there.
 template <class K, class Number>
-void TryAppend(engine::OrderedMap<K, Number>& dic, const K& key, Number value) {
+void TryAppend(engine::OrderedMap<K, Number>& dic, const std::type_identity_t<K>& key,
+               std::type_identity_t<Number> value) {
     Number* total = dic.Find(key);
     if (!total) {
         dic.Add(key, value);
@@ -50,14 +54,16 @@ void TryAppend(engine::OrderedMap<K, Number>& dic, const K& key, Number value) {
         using Limits = std::numeric_limits<int32_t>;
         if (*total == Limits::max()) return;
         int64_t sum = int64_t(*total) + value;
-        *total = static_cast<int32_t>(std::min<int64_t>(std::max<int64_t>(sum, Limits::min()), Limits::max()));
+        *total =
+            static_cast<int32_t>(std::min<int64_t>(std::max<int64_t>(sum, Limits::min()), Limits::max()));
     } else {
         *total += value;
     }
 }
 
 template <class K, class V>
-void TrySet(engine::OrderedMap<K, V>& dic, const K& key, V value) {
+void TrySet(engine::OrderedMap<K, V>& dic, const std::type_identity_t<K>& key,
+            std::type_identity_t<V> value) {
     dic.Set(key, std::move(value));
 }
 

@@ -1,9 +1,9 @@
 #include "foundation/EnumHelper.h"
 
-#include "foundation/KZLocalization.h"
-
 #include <array>
 #include <stdexcept>
+
+#include "foundation/KZLocalization.h"
 
 namespace Kazven::EnumHelper {
 
@@ -23,7 +23,8 @@ E FindIgnoringCase(std::string_view text, E fallback) {
 template <class E>
 std::string LocalisedMember(std::string_view prefix, E value) {
     const std::string& name = engine::EnumName(value);
-    return KZLocalization::GetConstString(std::string(prefix) + (name.empty() ? std::to_string(static_cast<int>(value)) : name));
+    return KZLocalization::GetConstString(std::string(prefix) +
+                                          (name.empty() ? std::to_string(static_cast<int>(value)) : name));
 }
 
 }  // namespace
@@ -46,13 +47,17 @@ ELauncherHitType ConvertStringToLauncherHitType(std::string_view text) {
 ELauncherSpecialForm ConvertStringToLauncherSpecialForm(std::string_view text) {
     return FindIgnoringCase(text, ELauncherSpecialForm::NONE);
 }
-ELauncherEtc ConvertStringToLauncherEtc(std::string_view text) { return FindIgnoringCase(text, ELauncherEtc::NONE); }
+ELauncherEtc ConvertStringToLauncherEtc(std::string_view text) {
+    return FindIgnoringCase(text, ELauncherEtc::NONE);
+}
 
 ESkillType ConvertStringToSkillType(std::string_view str) {
     if (auto type = FindMember<ESkillType>(str)) return *type;
     throw std::invalid_argument("'" + std::string(str) + "' is no skill type");
 }
-ESkillTarget ConvertStringToSkillTarget(std::string_view str) { return ConvertStringToEnum<ESkillTarget>(str); }
+ESkillTarget ConvertStringToSkillTarget(std::string_view str) {
+    return ConvertStringToEnum<ESkillTarget>(str);
+}
 
 EAttr ConvertIntToAttr(int i) { return static_cast<EAttr>(i - 1); }
 
@@ -90,14 +95,15 @@ EStatType ToStatType(EStat stat) {
 std::string ToLoc(EAttr attr) { return LocalisedMember("Attr_", attr); }
 std::string ToLoc(ERace race) { return LocalisedMember("Race_", race); }
 
-std::string ToLocDayOfWeek(int dayOfWeek) {
+std::string ToLoc(int dayOfWeek) {
     constexpr std::array Keys{"Sunday", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday"};
     if (dayOfWeek < 0 || dayOfWeek >= static_cast<int>(Keys.size())) return "";
     return KZLocalization::GetConstString(Keys[static_cast<size_t>(dayOfWeek)]);
 }
 
 std::string ToLoc(ECharacterSortType type) {
-    constexpr std::array Keys{"Grade", "Level", "Combat", "Atk", "Def", "Hp", "Number", "Attr", "Elite", "Race"};
+    constexpr std::array Keys{"Grade", "Level",  "Combat", "Atk",   "Def",
+                              "Hp",    "Number", "Attr",   "Elite", "Race"};
     auto index = static_cast<size_t>(type);
     return index < Keys.size() ? KZLocalization::GetConstString(Keys[index]) : "";
 }

@@ -1,7 +1,12 @@
 #pragma once
 
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "engine/data/Enum.h"
 #include "engine/math/Color.h"
+#include "foundation/KZUtils.h"
 #include "foundation/enums/EAttr.h"
 #include "foundation/enums/ECharacterSortType.h"
 #include "foundation/enums/ECurrency.h"
@@ -19,13 +24,8 @@
 #include "foundation/enums/EStatType.h"
 #include "foundation/enums/EStoryBookDifficulty.h"
 
-#include <charconv>
-#include <string>
-#include <string_view>
-#include <vector>
-
-// From table texts to enumeration values and from values to labels. What an unknown text becomes is part of the tables'
-// format.
+// From table texts to enumeration values and from values to labels. What an unknown text becomes is part of
+// the tables' format.
 namespace Kazven::EnumHelper {
 
 // These ignore case.
@@ -41,10 +41,9 @@ ELauncherEtc ConvertStringToLauncherEtc(std::string_view etcStr);
 template <class E>
 std::optional<E> FindMember(std::string_view text) {
     if (auto named = engine::EnumValue<E>(text)) return named;
-    int number = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-    return static_cast<E>(number);
+    auto number = KZUtils::ParseInt(text);
+    bool known = number && engine::EnumDefined(static_cast<E>(*number));
+    return known ? std::optional(static_cast<E>(*number)) : std::nullopt;
 }
 
 // The member that a text names, else the one numbered 0.
@@ -72,7 +71,7 @@ EStatType ToStatType(EStat stat);
 
 std::string ToLoc(EAttr attr);
 std::string ToLoc(ERace race);
-std::string ToLocDayOfWeek(int dayOfWeek);  // Sunday is 0
+std::string ToLoc(int dayOfWeek);  // Sunday is 0
 std::string ToLoc(ECharacterSortType type);
 std::string ToLoc(EEquipmentSortType type);
 std::string ToLoc(EStoryBookDifficulty difficulty);

@@ -1,8 +1,8 @@
 #include "foundation/KZLocalization.h"
 
-#include "foundation/enums/ESelectLanguage.h"
-
 #include <array>
+
+#include "foundation/enums/ESelectLanguage.h"
 
 namespace Kazven::KZLocalization {
 
@@ -25,8 +25,12 @@ std::string GetConstString(std::string_view key) {
 }
 
 std::string Get(std::string_view key) {
-    if (engine::Texts::Find(key).empty()) return std::string(key);
-    return engine::Texts::Find(ScriptTerm(key));
+    const std::string& text = engine::Texts::Find(key);
+    if (text.empty()) return std::string(key);
+    // A key without a category only proves by its own text that it exists; the text to show is that of
+    // "Script".
+    const std::string& shown = engine::Texts::Find(ScriptTerm(key));
+    return shown.empty() ? std::string(key) : shown;
 }
 
 std::string Get(std::string_view category, std::string_view key) {

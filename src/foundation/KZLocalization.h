@@ -1,18 +1,18 @@
 #pragma once
 
+#include <string>
+#include <string_view>
+
 #include "engine/data/Enum.h"
 #include "engine/data/Format.h"
 #include "engine/data/Texts.h"
-
-#include <string>
-#include <string_view>
 
 namespace Kazven {
 
 ENGINE_ENUM(EKZLoc, Dragon, Skill, Contents)
 
-// Every text that the player reads. Texts of the code lie in the category "Script" and are asked for without it; keys in
-// tables carry their category. A text that is missing shows as its term, so that it is noticed.
+// Every text that the player reads. Texts of the code lie in the category "Script" and are asked for without
+// it; keys in tables carry their category. A text that is missing shows as its term, so that it is noticed.
 namespace KZLocalization {
 
 // The text of "Script/<key>", or of the key itself when it holds a "/".
@@ -34,11 +34,13 @@ std::string Format(EKZLoc category, std::string_view key, Arguments&&... argumen
 }
 template <class... Arguments>
 std::string Format(EKZLoc category1, EKZLoc category2, std::string_view key, Arguments&&... arguments) {
-    return Format(category1, engine::EnumName(category2) + "/" + std::string(key), std::forward<Arguments>(arguments)...);
+    return Format(category1, engine::EnumName(category2) + "/" + std::string(key),
+                  std::forward<Arguments>(arguments)...);
 }
 template <class... Arguments>
 std::string ConstFormat(std::string_view key, Arguments&&... arguments) {
-    return engine::Format(key.empty() ? std::string(key) : GetConstString(key), std::forward<Arguments>(arguments)...);
+    return engine::Format(key.empty() ? std::string(key) : GetConstString(key),
+                          std::forward<Arguments>(arguments)...);
 }
 
 // "Korean", "English", "Japanese", "Simplified Chinese", "Traditional Chinese". Others change nothing.

@@ -1,24 +1,29 @@
 #pragma once
 
-#include "engine/math/Vec.h"
-
 #include <cmath>
 #include <vector>
+
+#include "engine/math/Vec.h"
 
 // Angles, curves and digits. Angles are in degrees unless named otherwise.
 namespace Kazven::KZMath {
 
 inline engine::Vec2 RadianToVector2(float radian) { return {std::cos(radian), std::sin(radian)}; }
-inline engine::Vec2 DegreeToVector2(float degree) { return RadianToVector2(degree * engine::DegreesToRadians); }
+inline engine::Vec2 DegreeToVector2(float degree) {
+    return RadianToVector2(degree * engine::DegreesToRadians);
+}
 inline engine::Vec3 RadianToVector3(float radian) { return {0, std::sin(radian), std::cos(radian)}; }
-inline engine::Vec3 DegreeToVector3(float degree) { return RadianToVector3(degree * engine::DegreesToRadians); }
+inline engine::Vec3 DegreeToVector3(float degree) {
+    return RadianToVector3(degree * engine::DegreesToRadians);
+}
 
 // The turn from straight up to the direction from → to: 0 up, 90 to the left, 270 to the right.
 float CalculateAngle(engine::Vec3 from, engine::Vec3 to);
 
 engine::Vec2 Bezier2(engine::Vec2 a, engine::Vec2 b, engine::Vec2 c, float t);
 // `t` beyond 0 to 1 goes on along the curve.
-engine::Vec3 GetPointOnBezier3Curve(engine::Vec3 p0, engine::Vec3 p1, engine::Vec3 p2, engine::Vec3 p3, float t);
+engine::Vec3 GetPointOnBezier3Curve(engine::Vec3 p0, engine::Vec3 p1, engine::Vec3 p2, engine::Vec3 p3,
+                                    float t);
 engine::Vec2 GetPointFromDistance(engine::Vec2 org, float dir, float dist);
 
 // How many whole numbers lie between two values.

@@ -2,22 +2,20 @@
 
 #include <charconv>
 #include <cmath>
+#include <ctime>
 #include <limits>
 #include <numeric>
 #include <stdexcept>
 
 #include "engine/core/App.h"
-#include "engine/data/DateTime.h"
+#include "engine/core/Log.h"
+#include "engine/device/Device.h"
+#include "engine/objects/SceneObject.h"
 #include "engine/routines/Waits.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/outer_services.h"
 
 namespace Kazven {
-
-OuterServices& Outer() {
-    static OuterServices services;
-    return services;
-}
 
 namespace KZUtils {
 
@@ -32,26 +30,35 @@ std::string_view Trimmed(std::string_view text) {
                                            : text.substr(first, text.find_last_not_of(Blanks) - first + 1);
 }
 
+// std::from_chars knows no plus sign.
+std::string_view WithoutPlus(std::string_view text) {
+    bool plus = text.size() > 1 && text[0] == '+' && text[1] != '-';
+    return plus ? text.substr(1) : text;
+}
+
+template <class Number>
+std::optional<Number> ParseAll(std::string_view text) {
+    text = WithoutPlus(text);
+    Number number = 0;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    bool whole = error == std::errc() && end == text.data() + text.size();
+    return whole ? std::optional(number) : std::nullopt;
+}
+
 template <class Whole>
 std::optional<Whole> ParseWhole(std::string_view text) {
-    text = Trimmed(text);
-    if (text.starts_with('+')) text.remove_prefix(1);
-    Whole number = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (text.empty() || error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-    return number;
+    return ParseAll<Whole>(Trimmed(text));
 }
 
 template <class Real>
 std::optional<Real> ParseReal(std::string_view text) {
     std::string digits(Trimmed(text));
-    std::erase(digits, ',');  // thousands separators
-    std::string_view rest = digits;
-    if (rest.starts_with('+')) rest.remove_prefix(1);
-    Real number = 0;
-    auto [end, error] = std::from_chars(rest.data(), rest.data() + rest.size(), number);
-    if (rest.empty() || error != std::errc() || end != rest.data() + rest.size()) return std::nullopt;
-    return number;
+    // Names such as "Infinity" and "Nan" are texts.
+    if (digits.find_first_not_of("0123456789.,+-eE") != std::string::npos) return std::nullopt;
+    auto point =
+        digits.begin() + static_cast<std::ptrdiff_t>(std::min(digits.find_first_of(".eE"), digits.size()));
+    digits.erase(std::remove(digits.begin(), point, ','), point);  // thousands separators
+    return ParseAll<Real>(digits);
 }
 
 template <class Whole>
@@ -125,6 +132,10 @@ void Shuffle(std::vector<int32_t>& listData) {
 }
 
 void ShowToast(const std::string& msg, bool overlap) { Outer().ShowToast(msg, overlap); }
+void ShowToast(const std::string& msg, std::function<void()> cb, float delay) {
+    ShowToast(msg);
+    ExecuteAfterTime(std::move(cb), delay).Detach();
+}
 void ShowToastNoAlpha(const std::string& msg) { Outer().ShowToastNoAlpha(msg); }
 void Popup(const std::string& msg, bool) { Outer().ShowPopupMessage(msg); }
 
@@ -142,12 +153,30 @@ engine::Task<> ExecuteAfterTime(std::function<void()> task, float delay) {
 
 int64_t GenerateID() { return static_cast<int64_t>(engine::Random::Bits()); }
 
+std::vector<std::byte> ToBytes(std::string_view str) {
+    std::span bytes = std::as_bytes(std::span(str));
+    return {bytes.begin(), bytes.end()};
+}
+std::string FromBytes(std::span<const std::byte> bytes) {
+    return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
+}
+
 void MakeDescriptionRichValue(std::string& desc, std::string_view colorCode) {
     for (std::string_view place : {"{0}", "{0:P2}", "{0:F2}", "{0:P0}", "{0:F0}", "{0:N0}", "{0:N2}"}) {
         std::string colored = "<color=" + std::string(colorCode) + ">" + std::string(place) + "</color>";
         for (size_t at = 0; (at = desc.find(place, at)) != std::string::npos; at += colored.size())
             desc.replace(at, place.size(), colored);
     }
+}
+
+std::string GetUtcTime(engine::DateTime dateTime) {
+    std::time_t moment =
+        (dateTime - engine::DateTime::FromUnixSeconds(0)).ticks / engine::TimeSpan::TicksPerSecond;
+    std::tm local{};
+    localtime_r(&moment, &local);
+    std::string here = (dateTime + engine::TimeSpan::Of(0, 0, 0, local.tm_gmtoff)).ToText();
+    long hours = local.tm_gmtoff / 3600;
+    return here + (hours > 0 ? " UTC+" : " UTC-") + std::to_string(std::abs(hours));
 }
 
 namespace {
@@ -185,6 +214,36 @@ std::string GetDataPath(std::string_view path) {
     return engine::App::Current().Options().content.string() + std::string(path);
 }
 float GetCanvasPixelScale() { return Outer().CanvasPixelScale(); }
+
+void AdjustCameraPosByScreenRatio(engine::SceneObject& obj) {
+    constexpr float FurtherAway = 5;
+    engine::Vec2 screen = engine::Get<engine::Device>().Screen;
+    float ratio = screen.x / screen.y;
+    if (ratio != 4.0f / 3 && ratio != 1.5f) return;
+    engine::Vec3 position = obj.GetTransform().Position();
+    position.z -= FurtherAway;
+    obj.GetTransform().SetPosition(position);
+}
+
+engine::OrderedMap<std::string, engine::SceneObject*> MakeDicFromArray(
+    std::span<engine::SceneObject* const> array) {
+    engine::OrderedMap<std::string, engine::SceneObject*> byName;
+    for (engine::SceneObject* object : array) byName.Set(object->Name, object);
+    return byName;
+}
+
+void Log([[maybe_unused]] std::string_view msg) {
+#ifdef SHOW_LOG
+    engine::Log::Info("Game", msg);
+#endif
+}
+void Log([[maybe_unused]] std::initializer_list<engine::Value> args) {
+#ifdef SHOW_LOG
+    std::string line;
+    for (const engine::Value& arg : args) line += (line.empty() ? "" : " ") + arg.AsText();
+    Log(line);
+#endif
+}
 
 }  // namespace KZUtils
 

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <algorithm>
+#include <cstddef>
 #include <functional>
+#include <initializer_list>
 #include <optional>
 #include <span>
 #include <string>
@@ -9,12 +11,18 @@
 #include <vector>
 
 #include "engine/core/Random.h"
+#include "engine/data/DateTime.h"
+#include "engine/data/OrderedMap.h"
 #include "engine/data/Value.h"
 #include "engine/routines/Task.h"
 #include "foundation/BigReal.h"
 #include "foundation/Combination.h"
 #include "foundation/enums/EStatType.h"
 #include "foundation/enums/eERROR_CODE.h"
+
+namespace engine {
+class SceneObject;
+}
 
 namespace Kazven::KZUtils {
 
@@ -29,7 +37,7 @@ double GetDoubleFromObject(const engine::Value& value, double defaultValue = 0);
 std::string GetStringFromObject(const engine::Value& value, std::string_view defaultString = "");
 int32_t GetIntFromString(std::string_view stringValue, int32_t defaultValue = 0);
 float GetFloatFromString(std::string_view stringValue, float defaultValue = 0);
-// Nothing for a text that is no such number.
+// Nothing for a text that is no such number. Real numbers may have thousands separators and an exponent.
 std::optional<int32_t> ParseInt(std::string_view text);
 std::optional<float> ParseFloat(std::string_view text);
 std::optional<double> ParseDouble(std::string_view text);
@@ -55,28 +63,47 @@ template <class T>
 bool IsBelongTo(const T& target, std::span<const T> tArray) {
     return std::ranges::find(tArray, target) != tArray.end();
 }
+// Objects by their names; of equal ones the last.
+engine::OrderedMap<std::string, engine::SceneObject*> MakeDicFromArray(
+    std::span<engine::SceneObject* const> array);
 
 // --- messages to the player
 
-void ShowToast(const std::string& msg,
-               bool overlap = false);  // without `overlap` one right after another is dropped
+// Without `overlap` one right after another is dropped.
+void ShowToast(const std::string& msg, bool overlap = false);
+// Runs `cb` once after so many seconds.
+void ShowToast(const std::string& msg, std::function<void()> cb, float delay);
 void ShowToastNoAlpha(const std::string& msg);
 void Popup(const std::string& msg, bool useUITopbar = false);
 void PopupError(eERROR_CODE errorCode, const std::string& subMsg = "");
 // Waits and runs the task once; start it on a component.
 engine::Task<> ExecuteAfterTime(std::function<void()> task, float delay);
 
-// --- ids, texts and dates
+// --- ids, bytes, texts and dates
 
 int64_t GenerateID();
+std::vector<std::byte> ToBytes(std::string_view str);
+std::string FromBytes(std::span<const std::byte> bytes);
 // Wraps the places for a first value in a colour tag, so that a later format call colours the value.
 void MakeDescriptionRichValue(std::string& desc, std::string_view colorCode);
+// A moment in UTC as this machine's clock shows it: "2026-12-22 12:00:00 UTC+9".
+std::string GetUtcTime(engine::DateTime dateTime);
 int64_t StringTimeToTicks(std::string_view strTime);  // "h:m"; 0 for another form
 // "y-m-d"; 0 for another form. Throws when the numbers are no date.
 int64_t StringDateToTicks(std::string_view strDate);
+
+// --- files and the screen
+
+// The folder's name and `path` as they stand: begin it with a "/".
 std::string GetPersistencePath(std::string_view path);
 std::string GetDataPath(std::string_view path);
 float GetCanvasPixelScale();
+// Moves the camera back on screens of 4:3 and 3:2, which would cut off the sides.
+void AdjustCameraPosByScreenRatio(engine::SceneObject& obj);
+
+// Written by builds with SHOW_LOG only.
+void Log(std::string_view msg);
+void Log(std::initializer_list<engine::Value> args);
 
 // --- numbers as players read them
 
@@ -87,6 +114,10 @@ std::string ConvertRozadNumber(const BigReal& number, int nDecimalPoint, int nDe
 void GetDigitString(std::string& str, int digit);
 // The inverse of the letters notation. Throws for a text that is no number.
 double ConvertStringToDouble(std::string_view str);
+// An older notation with at most two letters, for numbers written as "1.5E+12"; other texts stay as they are.
+std::string ConvertRozadNumber(std::string_view bignumber, int nDecimalpoint, int nDefaultPoint);
+std::string div(int ndiv, int _Rest, std::string _result);
+
 std::string ConvertStatToDisplay(EStatType type, const BigReal& stat);
 std::string ConvertItemCountToDisplay(int itemId, const BigReal& cnt);
 
@@ -96,5 +127,6 @@ namespace Kazven::BigNumber {
 
 // "1.5K", "2M": for panels that are too narrow for anything longer.
 std::string KMBMaker(double num, bool useFloating);
+std::string KMBMaker(float num, bool useFloating);
 
 }  // namespace Kazven::BigNumber

@@ -1,8 +1,8 @@
-#include "engine/data/Format.h"
-#include "foundation/KZUtils.h"
-
 #include <cmath>
 #include <stdexcept>
+
+#include "engine/data/Format.h"
+#include "foundation/KZUtils.h"
 
 namespace Kazven {
 
@@ -19,21 +19,27 @@ float Rounded(float value, int decimals) {
 constexpr int DiamondId = 600003;
 constexpr int TimeAttackTokenId = 600013;
 
+constexpr std::string_view s_Separator = "E+";  // between mantissa and exponent
+constexpr int OldUnits = 78;                    // powers of ten that one letter of the older notation covers
+
 }  // namespace
 
 std::string ConvertDoubleToDisplay(const BigReal& bignumber, int nDecimalpoint, int nDefaultPoint) {
-    if (bignumber.IsInfinity()) return bignumber.ToGeneral(4);
+    if (bignumber.IsInfinity())
+        return ConvertRozadNumber(bignumber.ToGeneral(4), nDecimalpoint, nDefaultPoint);
     return ConvertRozadNumber(bignumber, nDecimalpoint, nDefaultPoint);
 }
 
 std::string ConvertRozadNumber(const BigReal& number, int nDecimalPoint, int) {
-    if (number.Exponent() < 0) return engine::FormatNumber(number.ToDouble(), "F" + std::to_string(nDecimalPoint));
+    if (number.Exponent() < 0)
+        return engine::FormatNumber(number.ToDouble(), "F" + std::to_string(nDecimalPoint));
 
     auto exponent = static_cast<int>(number.Exponent());
     std::string unit;
     if (exponent > 2) GetDigitString(unit, exponent / 3 - 1);
 
-    // Two decimals of the mantissa, moved behind the digits of the unit: never more than three digits are shown.
+    // Two decimals of the mantissa, moved behind the digits of the unit: never more than three digits are
+    // shown.
     int digits = exponent % 3;
     float mantissa = Rounded(static_cast<float>(std::nearbyint(number.Mantissa() * 1e6) / 1e6), 2);
     for (int i = 0; i < digits; ++i) mantissa *= 10;
@@ -52,11 +58,27 @@ double ConvertStringToDouble(std::string_view str) {
         thousands += (str.back() - 'a' + 1) * place;
         str.remove_suffix(1);
     }
-    constexpr double NoNumber = -1.25e-300;  // no text of ours reads as this
-    double number = GetDoubleFromObject(engine::Value(str), NoNumber);
-    if (number == 0 && str.find_first_of("0123456789") == std::string_view::npos)
-        throw std::invalid_argument("'" + std::string(str) + "' is no number");
-    return number * std::pow(1000.0, thousands);
+    auto number = ParseDouble(str);
+    if (!number) throw std::invalid_argument("'" + std::string(str) + "' is no number");
+    return *number * std::pow(1000.0, thousands);
+}
+
+std::string ConvertRozadNumber(std::string_view bignumber, int, int) {
+    size_t split = bignumber.find(s_Separator);
+    if (split == std::string_view::npos) return std::string(bignumber);
+    int exponent = GetIntFromString(bignumber.substr(split + s_Separator.size())) - 3;
+    float mantissa = GetFloatFromString(bignumber.substr(0, split));
+    for (int i = exponent % OldUnits % 3; i > 0; --i) mantissa *= 10;
+
+    std::string text = engine::FormatNumber(mantissa, mantissa >= 100 ? "N1" : mantissa >= 10 ? "N2" : "N3");
+    if (exponent >= OldUnits) text += static_cast<char>(exponent / OldUnits + 'a' - 1);
+    return text + static_cast<char>(exponent % OldUnits / 3 + 'a');
+}
+
+std::string div(int ndiv, int _Rest, std::string _result) {
+    if (ndiv >= OldUnits * (OldUnits + 1)) return div(ndiv / OldUnits, _Rest, _result + "a");
+    if (ndiv >= OldUnits) _result += static_cast<char>(ndiv / OldUnits + 'a' - 1);
+    return _result + static_cast<char>(_Rest / 3 + 'a');
 }
 
 std::string ConvertStatToDisplay(EStatType type, const BigReal& stat) {
@@ -82,14 +104,24 @@ std::string ConvertItemCountToDisplay(int itemId, const BigReal& cnt) {
 
 }  // namespace KZUtils
 
-std::string BigNumber::KMBMaker(double num, bool useFloating) {
-    const char* unit = "";
-    for (const char* next : {"K", "M", "B", "T"}) {
-        if (num < 1000) break;
-        num /= 1000;
-        unit = next;
-    }
-    return engine::FormatNumber(num, useFloating ? "F1" : "F0") + unit;
+namespace BigNumber {
+
+namespace {
+
+template <class Real>
+std::string ShortForm(Real num, bool useFloating) {
+    constexpr std::pair<Real, const char*> Units[] = {
+        {Real(1e12), "T"}, {Real(1e9), "B"}, {Real(1e6), "M"}, {Real(1e3), "K"}};
+    for (auto [size, name] : Units)
+        if (num >= size) return engine::FormatNumber(num / size, useFloating ? "F1" : "F0") + name;
+    return engine::FormatNumber(num, useFloating ? "F1" : "F0");
 }
+
+}  // namespace
+
+std::string KMBMaker(double num, bool useFloating) { return ShortForm(num, useFloating); }
+std::string KMBMaker(float num, bool useFloating) { return ShortForm(num, useFloating); }
+
+}  // namespace BigNumber
 
 }  // namespace Kazven

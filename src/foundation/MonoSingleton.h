@@ -1,23 +1,23 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/core/App.h"
 #include "engine/objects/Scenes.h"
 
-#include <vector>
-
 namespace Kazven {
 
-// The scene objects of all living MonoSingletons, in the order in which they woke. A restart of the game destroys them
-// together.
+// The scene objects of all living MonoSingletons, in the order in which they woke. A restart of the game
+// destroys them together.
 std::vector<engine::Ref<engine::SceneObject>>& SingletonObjects();
 
-// A component of which one instance lives at a time. It stands in a scene or is made at the first look, and survives
-// changes of the scene.
+// A component of which one instance lives at a time. It stands in a scene or is made at the first look, and
+// survives changes of the scene.
 template <class T>
 class MonoSingleton : public engine::Component {
 public:
-    // The living instance, found or made. Once the game quits nothing is made any more: destroy hooks may get nothing
-    // and have to test it.
+    // The living instance, found or made. Once the game quits nothing is made any more: destroy hooks may get
+    // nothing and have to test it.
     static T* Instance() {
         if (T* living = instance.get()) return living;
         instance = engine::FindComponent<T>();

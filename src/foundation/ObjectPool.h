@@ -1,19 +1,19 @@
 #pragma once
 
-#include "engine/data/Enum.h"
-#include "engine/objects/Scenes.h"
-#include "engine/templates/Fields.h"
-
 #include <memory>
 #include <stdexcept>
 #include <vector>
 
+#include "engine/data/Enum.h"
+#include "engine/objects/Scenes.h"
+#include "engine/templates/Fields.h"
+
 namespace Kazven::Core {
 
 // The scene objects below which pooled objects lie; found by these names.
-ENGINE_ENUM(EPoolParent, PoolingObject, CommonBulletPool, BossBulletPool, DragonBulletPool, VFXPool, CharacterUIPool,
-            DamageTextPool, CurrencyPool, TutoDropPool, DropEventPool, RaidStageBulletPool, DropItemPool,
-            GimmickDamagerPool, GimmickBulletPool, UIEventRollingPool)
+ENGINE_ENUM(EPoolParent, PoolingObject, CommonBulletPool, BossBulletPool, DragonBulletPool, VFXPool,
+            CharacterUIPool, DamageTextPool, CurrencyPool, TutoDropPool, DropEventPool, RaidStageBulletPool,
+            DropItemPool, GimmickDamagerPool, GimmickBulletPool, UIEventRollingPool)
 
 // What every pooled entry can do, whatever its pool is.
 class PoolObjectBase {
@@ -22,10 +22,15 @@ public:
     virtual void ReturnToPool() = 0;
 };
 
-// One scene object made from a pool's template. It is asleep in the pool or awake in use. The pool and who uses it share
-// the entry; an entry whose pool is gone goes nowhere when it is returned.
+// One scene object made from a pool's template. It is asleep in the pool or awake in use. The pool and who
+// uses it share the entry; one whose pool is gone, or has forgotten it, goes nowhere when it is returned.
+//
+// An entry that is woken with a value, such as the place where it appears, names the value's type as `TInfo`.
+template <class TPool, class TObject, class TInfo = void>
+class PoolObject;
+
 template <class TPool, class TObject>
-class PoolObject : public PoolObjectBase, public std::enable_shared_from_this<TObject> {
+class PoolObject<TPool, TObject, void> : public PoolObjectBase, public std::enable_shared_from_this<TObject> {
 public:
     bool inPool = false;
     engine::Ref<engine::SceneObject> instance;
@@ -46,17 +51,20 @@ protected:
     virtual void SetReferences() {}
 };
 
-// An entry that is woken with a value, such as the place where it appears.
 template <class TPool, class TObject, class TInfo>
-class PoolObjectWith : public PoolObject<TPool, TObject> {
+class PoolObject : public PoolObject<TPool, TObject> {
 public:
     using PoolObject<TPool, TObject>::WakeUp;
     virtual void WakeUp(const TInfo&) {}
 };
 
-// Objects made from one template that are put to sleep and reused instead of destroyed. The oldest free entry goes first.
+// Objects made from one template that are put to sleep and reused instead of destroyed. The oldest free entry
+// goes first.
+template <class TPool, class TObject, class TInfo = void>
+class ObjectPool;
+
 template <class TPool, class TObject>
-class ObjectPool : public engine::Component {
+class ObjectPool<TPool, TObject, void> : public engine::Component {
 public:
     using Entry = std::shared_ptr<TObject>;
 
@@ -85,14 +93,17 @@ public:
     }
     virtual void Push(const Entry& poolObject) {
         poolObject->inPool = true;
-        poolObject->Sleep();
+        if (poolObject->instance) poolObject->Sleep();
     }
     void ReturnToPoolAll() {
         for (const Entry& entry : std::vector(pool)) entry->ReturnToPool();
     }
-    // Destroys all objects and forgets the entries.
+    // Destroys all objects and forgets the entries, those in use included.
     void ClearPool() {
-        for (const Entry& entry : pool) engine::Destroy(entry->instance);
+        for (const Entry& entry : pool) {
+            engine::Destroy(entry->instance);
+            entry->objectPool = nullptr;
+        }
         pool.clear();
         mInit = false;
     }
@@ -100,9 +111,10 @@ public:
 protected:
     virtual void SetPoolObjectData(TObject&) {}
 
+    // Entries whose object ended with its parent are of no use any more.
     Entry TakeFree() {
         for (const Entry& entry : pool)
-            if (entry->inPool) {
+            if (entry->inPool && entry->instance) {
                 entry->inPool = false;
                 return entry;
             }
@@ -119,7 +131,7 @@ protected:
         auto entry = std::make_shared<TObject>();
         entry->instance = engine::Instantiate(*prefab, parent_.get());
         entry->inPool = true;
-        entry->PoolObject<TPool, TObject>::SetReferences(static_cast<TPool&>(*this));
+        static_cast<PoolObject<TPool, TObject>&>(*entry).SetReferences(static_cast<TPool&>(*this));
         entry->Sleep();
         SetPoolObjectData(*entry);
         return entry;
@@ -131,11 +143,11 @@ private:
 };
 
 template <class TPool, class TObject, class TInfo>
-class ObjectPoolWith : public ObjectPool<TPool, TObject> {
+class ObjectPool : public ObjectPool<TPool, TObject> {
 public:
     using ObjectPool<TPool, TObject>::Pop;
     virtual std::shared_ptr<TObject> Pop(const TInfo& info) {
-        auto entry = this->TakeFree();
+        std::shared_ptr<TObject> entry = this->TakeFree();
         entry->WakeUp(info);
         return entry;
     }

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/data/DateTime.h"
-
 #include <string>
 #include <string_view>
+
+#include "engine/data/DateTime.h"
 
 namespace engine {
 class LineLayout;
@@ -15,11 +15,11 @@ namespace Kazven::OtherExtension {
 
 // --- spans of time as players read them
 
-std::string ToLocalString(engine::TimeSpan span);             // all units from the largest one on
-std::string TOLocalStringSpendTime(engine::TimeSpan span);    // the same for time that has passed
-std::string ToLocalStringShort(engine::TimeSpan span);        // the two largest units
+std::string ToLocalString(engine::TimeSpan span);           // all units from the largest one on
+std::string TOLocalStringSpendTime(engine::TimeSpan span);  // the same for time that has passed
+std::string ToLocalStringShort(engine::TimeSpan span);      // the two largest units
 std::string TOLocalStringSpendTimeShort(engine::TimeSpan span);
-std::string ToLocalStringTime(engine::TimeSpan span);         // "01:02:03"
+std::string ToLocalStringTime(engine::TimeSpan span);  // "01:02:03"
 
 // --- days on which things start again
 

@@ -4,7 +4,8 @@
 
 namespace Kazven {
 
-// A plain object that is made at the first look and stays for the rest of the run, through restarts of the game too.
+// A plain object that is made at the first look and stays for the rest of the run, through restarts of the
+// game too.
 template <class T>
 class Singleton {
 public:

@@ -59,7 +59,7 @@ TEST_F(PostTest, ARepeatedOrExpiredPostGoesAndTheHeldOneStays) {
     Load("b", Record("7"));
     Load("c", Record("8", "2026-01-05"));
     Load("d", Record("9", "2026-01-20", -5));
-    Load("e", Record("10", "2026-01-20", "inf"));
+    Load("e", Record("10", "2026-01-20", std::numeric_limits<double>::infinity()));
     EXPECT_THAT(Held(), ElementsAre("7"));
     EXPECT_THAT(Deleted(), ElementsAre("b", "c"));
 

@@ -1,8 +1,8 @@
+#include <gmock/gmock.h>
+
 #include "engine/data/Enum.h"
 #include "engine/data/Format.h"
 #include "engine/data/Value.h"
-
-#include <gmock/gmock.h>
 
 using namespace engine;
 
@@ -17,7 +17,8 @@ TEST(Enums, KnowTheirNames) {
 }
 
 TEST(Values, KeepTheirKindThroughJson) {
-    const char* text = R"({"ticks":639028224000000000,"level":12,"half":0.5,"name":"마녀","on":true,"none":null,"list":[1,"1"]})";
+    const char* text =
+        R"({"ticks":639028224000000000,"level":12,"half":0.5,"name":"마녀","on":true,"none":null,"list":[1,"1"]})";
     auto value = ParseJson(text);
     ASSERT_TRUE(value);
     EXPECT_EQ((*value)["ticks"].GetKind(), Value::Kind::Long);
@@ -54,7 +55,8 @@ TEST(OrderedMaps, KeepTheOrder) {
     map["b"] = 4;
     map.Remove("a");
     map["a"] = 5;
-    EXPECT_THAT(map, testing::ElementsAre(testing::Pair("b", 4), testing::Pair("c", 3), testing::Pair("a", 5)));
+    EXPECT_THAT(map,
+                testing::ElementsAre(testing::Pair("b", 4), testing::Pair("c", 3), testing::Pair("a", 5)));
     EXPECT_EQ(*map.Find("c"), 3);
 }
 
@@ -92,6 +94,7 @@ TEST(Dates, CalendarArithmetic) {
     EXPECT_EQ(DateTime::Parse("2026-1-31")->AddMonths(1).ToText(), "2026-02-28 00:00:00");
     EXPECT_EQ(DateTime::Parse("2024-02-29 23:59:59")->AddDays(1).ToText(), "2024-03-01 23:59:59");
     EXPECT_EQ(DateTime::Of(2026, 12, 22)->DayOfWeek(), 2);
-    for (const char* wrong : {"", "2026-13-01", "2026-02-30", "2026-01-01 24:00:00", "2026-01-01 12", "2026/01/01"})
+    for (const char* wrong :
+         {"", "2026-13-01", "2026-02-30", "2026-01-01 24:00:00", "2026-01-01 12", "2026/01/01"})
         EXPECT_FALSE(DateTime::Parse(wrong)) << wrong;
 }

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "engine/data/Texts.h"
 #include "foundation/Combination.h"
 #include "foundation/ContainerExtension.h"
@@ -10,8 +12,6 @@
 #include "foundation/SlangFilter.h"
 #include "foundation/enums/EContents.h"
 #include "support/World.h"
-
-#include <gmock/gmock.h>
 
 using namespace Kazven;
 using engine::DateTime;
@@ -37,6 +37,8 @@ TEST(KZUtils, ReadsWhatIsHeldByTargetType) {
              Case{3e9, Default, 3000000000, 3e9},
              Case{int64_t(1) << 62, Default, int64_t(1) << 62, 4611686018427387904.0},
              Case{1e19, Default, Default, 1e19},
+             Case{"Infinity", 0, 0, 0},
+             Case{"+-5", 0, 0, 0},
              Case{true, Default, Default, Default},
          }) {
         EXPECT_EQ(KZUtils::GetIntFromObject(c.held, Default), c.toInt) << c.held.AsText();
@@ -59,9 +61,19 @@ TEST(KZUtils, ShowsNumbersInThreeDigits) {
         const char* text;
     };
     for (const Case& c : {
-             Case{0, "0"}, Case{0.5, "0.50"}, Case{12.5, "12.5"}, Case{999, "999"}, Case{1000, "1a"}, Case{999999, "1000a"},
-             Case{1234567, "1.23b"}, Case{12345678, "12.3b"}, Case{123456789, "123b"}, Case{-1500, "-1.5a"},
-             Case{{1, 78}, "1z"}, Case{{1, 81}, "1aa"}, Case{{1, 400}, "10ec"},
+             Case{0, "0"},
+             Case{0.5, "0.50"},
+             Case{12.5, "12.5"},
+             Case{999, "999"},
+             Case{1000, "1a"},
+             Case{999999, "1000a"},
+             Case{1234567, "1.23b"},
+             Case{12345678, "12.3b"},
+             Case{123456789, "123b"},
+             Case{-1500, "-1.5a"},
+             Case{{1, 78}, "1z"},
+             Case{{1, 81}, "1aa"},
+             Case{{1, 400}, "10ec"},
          })
         EXPECT_EQ(KZUtils::ConvertDoubleToDisplay(c.value), c.text);
     for (auto [text, value] : {std::pair{"1.5b", 1.5e6}, {"250", 250.0}, {"", 0.0}, {"12aa", 12e81}})
@@ -72,8 +84,8 @@ TEST(KZUtils, ShowsNumbersInThreeDigits) {
     EXPECT_EQ(KZUtils::ConvertStatToDisplay(EStatType::AtkMulty, 1.5), "x1.5");
     EXPECT_EQ(KZUtils::ConvertItemCountToDisplay(600003, 12345), "12345");
     EXPECT_EQ(KZUtils::ConvertItemCountToDisplay(600001, 12345), "12.3a");
-    EXPECT_EQ(BigNumber::KMBMaker(1500, true), "1.5K");
-    EXPECT_EQ(BigNumber::KMBMaker(999, true), "999.0");
+    EXPECT_EQ(BigNumber::KMBMaker(1500.0, true), "1.5K");
+    EXPECT_EQ(BigNumber::KMBMaker(999.0, true), "999.0");
 }
 
 TEST(KZUtils, ReadsTimesAndDates) {
@@ -94,6 +106,8 @@ TEST(KZLocalization, MissingTextsShowTheirTerm) {
     EXPECT_EQ(KZLocalization::Get("Item/Gold"), "골드");
     EXPECT_EQ(KZLocalization::Get("Item/Silver"), "Item/Silver");
     EXPECT_EQ(KZLocalization::Get("HELLO"), "HELLO");
+    engine::Texts::Set("BARE", "a text without a category");
+    EXPECT_EQ(KZLocalization::Get("BARE"), "BARE");
     EXPECT_EQ(KZLocalization::ConstFormat("HELLO", "마녀"), "마녀 안녕");
     EXPECT_EQ(KZLocalization::ConstFormat("HELLO"), "{0} 안녕");
 }
@@ -111,7 +125,9 @@ TEST(EnumHelper, UnknownTextsBecomeTheirFallback) {
 
 TEST(Spans, UseTheLargestUnits) {
     World world;
-    for (auto [key, text] : {std::pair{"Day_Loc_n", "{0:%d}일"}, {"Hour_Loc_n", "{0:%h}시간"}, {"Minute_Loc_n", "{0:%m}분"},
+    for (auto [key, text] : {std::pair{"Day_Loc_n", "{0:%d}일"},
+                             {"Hour_Loc_n", "{0:%h}시간"},
+                             {"Minute_Loc_n", "{0:%m}분"},
                              {"Second_Loc_n", "{0:%s}초"}})
         engine::Texts::Set(std::string("Script/") + key, text);
     EXPECT_EQ(OtherExtension::ToLocalString(TimeSpan::Of(1, 0, 0, 5)), "1일 0시간 0분 5초");
@@ -135,8 +151,8 @@ TEST(SlangFilter, TheLongestWordWins) {
     struct Case {
         const char *text, *masked;
     };
-    for (const Case& c : {Case{"xabcx", "x♡♡♡x"}, Case{"xabx", "x♡♡x"}, Case{"aaa", "♡♡a"}, Case{"이 바보야", "이 ♡♡야"},
-                          Case{"hello", "hello"}, Case{"", ""}}) {
+    for (const Case& c : {Case{"xabcx", "x♡♡♡x"}, Case{"xabx", "x♡♡x"}, Case{"aaa", "♡♡a"},
+                          Case{"이 바보야", "이 ♡♡야"}, Case{"hello", "hello"}, Case{"", ""}}) {
         std::string masked;
         EXPECT_EQ(filter.Filter(c.text, masked), std::string(c.text) != c.masked);
         EXPECT_EQ(masked, c.masked);
@@ -155,12 +171,29 @@ TEST(Utilities, CountAndChoose) {
     ContainerExtension::TryAppend(totals, 2, -5);
     ContainerExtension::TryAppend(totals, 3, 7);
     EXPECT_THAT(totals, ElementsAre(testing::Pair(1, 105), testing::Pair(2, INT32_MAX), testing::Pair(3, 7)));
+}
 
-    Utils::PriorityQueue<int> queue;
-    for (int item : {3, 1, 2, 1}) queue.Push(item);
-    std::vector<int> order;
-    while (!queue.Empty()) order.push_back(queue.Pop());
-    EXPECT_THAT(order, ElementsAre(1, 1, 2, 3));
+TEST(PriorityQueue, EqualItemsLeaveInAFixedOrder) {
+    struct Item {
+        float key;
+        char name;
+        int CompareTo(const Item& other) const { return Kazven::CompareTo(key, other.key); }
+    };
+    constexpr float NoNumber = std::numeric_limits<float>::quiet_NaN();
+    struct Case {
+        std::vector<float> keys;
+        const char* order;
+    };
+    for (const Case& c : {Case{{5, 3, 8, 1}, "DBAC"}, Case{{1, 1, 0}, "CBA"}, Case{{1, 1, 1, 1}, "ACBD"},
+                          Case{{1, 1, 1, 1, 1}, "ACEBD"}, Case{{0, -1, NoNumber}, "CBA"}}) {
+        Utils::PriorityQueue<Item> queue;
+        char name = 'A';
+        for (float key : c.keys) queue.Push({key, name++});
+        std::string order;
+        while (!queue.Empty()) order += queue.Pop().name;
+        EXPECT_EQ(order, c.order);
+        EXPECT_THROW(queue.Pop(), std::out_of_range);
+    }
 }
 
 TEST(KZMath, AnglesCurvesAndDigits) {

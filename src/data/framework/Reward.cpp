@@ -4,6 +4,8 @@
 #include <stdexcept>
 #include <string>
 
+#include "foundation/CompareTo.h"
+#include "foundation/KZComparer.h"
 #include "foundation/KZUtils.h"
 
 namespace Kazven::Data {
@@ -37,3 +39,11 @@ Reward::Reward(const engine::ValueMap& dicData) {
 engine::ValueMap Reward::ToDictionary() const { return {{"id", id}, {"count", count}}; }
 
 }  // namespace Kazven::Data
+
+namespace Kazven::KZComparer {
+
+int CompareReward(const Data::Reward& target1, const Data::Reward& target2) {
+    return FirstDifference({CompareTo(target1.id, target2.id), CompareTo(target2.count, target1.count)});
+}
+
+}  // namespace Kazven::KZComparer

@@ -67,7 +67,8 @@ DateTime DateTime::AddMonths(int count) const {
 
 std::string DateTime::ToText() const {
     char text[64];
-    std::snprintf(text, sizeof text, "%04d-%02d-%02d %02d:%02d:%02d", Year(), Month(), Day(), Hour(), Minute(), Second());
+    std::snprintf(text, sizeof text, "%04d-%02d-%02d %02d:%02d:%02d", Year(), Month(), Day(), Hour(),
+                  Minute(), Second());
     return text;
 }
 

@@ -17,7 +17,8 @@ struct TimeSpan {
     int64_t ticks = 0;
 
     static constexpr TimeSpan Of(int64_t days, int64_t hours, int64_t minutes, int64_t seconds) {
-        return {days * TicksPerDay + hours * TicksPerHour + minutes * TicksPerMinute + seconds * TicksPerSecond};
+        return {days * TicksPerDay + hours * TicksPerHour + minutes * TicksPerMinute +
+                seconds * TicksPerSecond};
     }
     static constexpr TimeSpan FromSeconds(double seconds) {
         return {static_cast<int64_t>(seconds * static_cast<double>(TicksPerSecond))};
@@ -38,13 +39,14 @@ struct TimeSpan {
     constexpr TimeSpan operator-(TimeSpan o) const { return {ticks - o.ticks}; }
 };
 
-// A moment of the calendar in ticks since midnight of 1 January of year 1. It has no time zone: who gives the ticks
-// knows it.
+// A moment of the calendar in ticks since midnight of 1 January of year 1. It has no time zone: who gives the
+// ticks knows it.
 struct DateTime {
     int64_t ticks = 0;
 
     // Nothing for numbers that are no date or time of day.
-    static std::optional<DateTime> Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
+    static std::optional<DateTime> Of(int year, int month, int day, int hour = 0, int minute = 0,
+                                      int second = 0);
     // "yyyy-MM-dd" or "yyyy-MM-dd HH:mm:ss"; leading zeros may be missing.
     static std::optional<DateTime> Parse(std::string_view text);
     static DateTime FromUnixSeconds(double seconds);
@@ -56,7 +58,9 @@ struct DateTime {
     int Hour() const { return TimeOfDay().Hours(); }
     int Minute() const { return TimeOfDay().Minutes(); }
     int Second() const { return TimeOfDay().Seconds(); }
-    int DayOfWeek() const { return static_cast<int>((ticks / TimeSpan::TicksPerDay + 1) % 7); }  // Sunday is 0
+    int DayOfWeek() const {
+        return static_cast<int>((ticks / TimeSpan::TicksPerDay + 1) % 7);
+    }  // Sunday is 0
     TimeSpan TimeOfDay() const { return {ticks % TimeSpan::TicksPerDay}; }
     DateTime Date() const { return {ticks - ticks % TimeSpan::TicksPerDay}; }
 

@@ -13,11 +13,11 @@
 //     EnumName(EAttr::Fire) == "Fire";  EnumValue<EAttr>("Dark") == EAttr::Dark
 //
 // Members are numbered like those of any enumeration; an explicit number must be a plain literal.
-#define ENGINE_ENUM(Name, ...)                                            \
-    enum class Name : int { __VA_ARGS__ };                                \
-    inline const ::engine::EnumNames& NamesOf(Name) {                     \
-        static const ::engine::EnumNames names(#Name, #__VA_ARGS__);      \
-        return names;                                                     \
+#define ENGINE_ENUM(Name, ...)                                       \
+    enum class Name : int { __VA_ARGS__ };                           \
+    inline const ::engine::EnumNames& NamesOf(Name) {                \
+        static const ::engine::EnumNames names(#Name, #__VA_ARGS__); \
+        return names;                                                \
     }
 
 namespace engine {
@@ -40,7 +40,9 @@ private:
 };
 
 template <class E>
-concept NamedEnum = std::is_enum_v<E> && requires(E e) { NamesOf(e); };
+concept NamedEnum = std::is_enum_v<E> && requires(E e) {
+    NamesOf(e);
+};
 
 template <NamedEnum E>
 const std::string& EnumName(E value) {

@@ -1,11 +1,11 @@
 #include "engine/data/Format.h"
 
-#include "engine/core/Log.h"
-
 #include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <cstdio>
+
+#include "engine/core/Log.h"
 
 namespace engine {
 
@@ -14,9 +14,12 @@ namespace {
 // All digits of a number with that many decimals, halves away from zero.
 std::string Fixed(double number, int decimals) {
     char text[512];
-    // Digits beyond the wanted ones decide the rounding; doubles are exact sums of powers of two, so a few suffice.
+    // Digits beyond the wanted ones decide the rounding; doubles are exact sums of powers of two, so a few
+    // suffice.
     constexpr int Guard = 25;
-    auto end = std::to_chars(text, text + sizeof text, std::abs(number), std::chars_format::fixed, decimals + Guard).ptr;
+    auto end =
+        std::to_chars(text, text + sizeof text, std::abs(number), std::chars_format::fixed, decimals + Guard)
+            .ptr;
     std::string digits(text, end);
     bool up = digits[digits.size() - Guard] >= '5';
     digits.resize(digits.size() - Guard);
@@ -74,7 +77,8 @@ std::string Padded(int64_t number, size_t width) {
     return number < 0 ? "-" + digits : digits;
 }
 
-// Pictures of spans and dates: runs of one letter stand for a unit, "%d" for a single one, quotes for plain text.
+// Pictures of spans and dates: runs of one letter stand for a unit, "%d" for a single one, quotes for plain
+// text.
 template <class Unit>
 std::string Pictured(std::string_view picture, Unit unit) {
     std::string text;
@@ -102,7 +106,7 @@ std::string SpanText(TimeSpan span, std::string_view format) {
     if (format.empty()) {
         std::string days = span.Days() ? std::to_string(span.Days()) + "." : "";
         return days + Pictured("hh:mm:ss", [&](char letter) -> int64_t {
-                   return letter == 'h' ? std::abs(span.Hours())
+                   return letter == 'h'   ? std::abs(span.Hours())
                           : letter == 'm' ? std::abs(span.Minutes())
                           : letter == 's' ? std::abs(span.Seconds())
                                           : -1;
@@ -150,7 +154,8 @@ std::string FormatNumber(double number, std::string_view format) {
         case 'F': return Fixed(number, decimals);
         case 'N': return Grouped(Fixed(number, decimals));
         case 'P': return Grouped(Fixed(number * 100, decimals)) + "%";
-        case 'D': return Padded(static_cast<int64_t>(number), rest.empty() ? 1 : static_cast<size_t>(decimals));
+        case 'D':
+            return Padded(static_cast<int64_t>(number), rest.empty() ? 1 : static_cast<size_t>(decimals));
         default: {
             char text[64];
             std::snprintf(text, sizeof text, "%.*g", decimals, number);
@@ -193,11 +198,14 @@ std::string FormatText(std::string_view format, std::span<const FormatArgument> 
         size_t index = 0;
         auto [rest, error] = std::from_chars(place.data(), place.data() + place.size(), index);
         size_t colon = place.find(':');
-        bool isPlace = error == std::errc() && (rest == place.data() + place.size() || *rest == ':' || *rest == ',');
+        bool isPlace =
+            error == std::errc() && (rest == place.data() + place.size() || *rest == ':' || *rest == ',');
         if (isPlace && index < arguments.size()) {
-            text += arguments[index].Text(colon == std::string_view::npos ? std::string_view() : place.substr(colon + 1));
+            text += arguments[index].Text(colon == std::string_view::npos ? std::string_view()
+                                                                          : place.substr(colon + 1));
         } else {
-            if (isPlace) Log::Warn("Format", "no value for {" + std::string(place) + "} in: " + std::string(format));
+            if (isPlace)
+                Log::Warn("Format", "no value for {" + std::string(place) + "} in: " + std::string(format));
             text += format.substr(i, end - i + 1);
         }
         i = end;

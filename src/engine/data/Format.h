@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/data/DateTime.h"
-#include "engine/data/Value.h"
-
 #include <span>
 #include <string>
 #include <string_view>
 #include <variant>
+
+#include "engine/data/DateTime.h"
+#include "engine/data/Value.h"
 
 namespace engine {
 
@@ -14,8 +14,8 @@ namespace engine {
 class FormatArgument {
 public:
     template <class T>
-        requires std::constructible_from<Value, T>
-    FormatArgument(T&& value) : value_(Value(std::forward<T>(value))) {}
+    requires std::constructible_from<Value, T> FormatArgument(T&& value)
+        : value_(Value(std::forward<T>(value))) {}
     FormatArgument(TimeSpan span) : value_(span) {}
     FormatArgument(DateTime date) : value_(date) {}
 
@@ -25,9 +25,10 @@ private:
     std::variant<Value, TimeSpan, DateTime> value_;
 };
 
-// Texts with places for values, as content writes them: "{0}", "{0:F2}", "{0:N0}", "{0:P2}", "{0:D4}", "{0:#,#0}", spans
-// "{0:hh}" and "{0:%d}", dates "{0:yyyy-MM-dd}"; "{{" and "}}" are braces. Numbers are written the Korean way whatever
-// the machine's language is. A place without a value stays visible and is logged.
+// Texts with places for values, as content writes them: "{0}", "{0:F2}", "{0:N0}", "{0:P2}", "{0:D4}",
+// "{0:#,#0}", spans
+// "{0:hh}" and "{0:%d}", dates "{0:yyyy-MM-dd}"; "{{" and "}}" are braces. Numbers are written the Korean way
+// whatever the machine's language is. A place without a value stays visible and is logged.
 std::string FormatText(std::string_view format, std::span<const FormatArgument> arguments);
 
 template <class... Arguments>

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// A map that keeps the order in which its keys came in. Replacing a value keeps the key's place; removing a key
-// keeps the order of the others. Game rules depend on this order.
+// A map that keeps the order in which its keys came in. Replacing a value keeps the key's place; removing a
+// key keeps the order of the others. Game rules depend on this order.
 template <class K, class V>
 class OrderedMap {
 public:

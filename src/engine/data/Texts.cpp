@@ -1,11 +1,11 @@
 #include "engine/data/Texts.h"
 
+#include <fstream>
+#include <sstream>
+
 #include "engine/core/App.h"
 #include "engine/core/Log.h"
 #include "engine/data/Value.h"
-
-#include <fstream>
-#include <sstream>
 
 namespace engine::Texts {
 

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// The translated texts: one file a language in the built content, shipped with the program, because texts show before
-// anything else is ready. A term is "Category/Key".
+// The translated texts: one file a language in the built content, shipped with the program, because texts
+// show before anything else is ready. A term is "Category/Key".
 namespace Texts {
 
 // "KOR", "ENG", "JA", "ZH_CH", "ZH_TW". False, and nothing changes, when there is no such language.

@@ -1,5 +1,8 @@
 #include "engine/data/Utf8.h"
 
+#include <clocale>
+#include <cwctype>
+
 namespace engine {
 
 std::u32string FromUtf8(std::string_view text) {
@@ -7,7 +10,11 @@ std::u32string FromUtf8(std::string_view text) {
     letters.reserve(text.size());
     for (size_t i = 0; i < text.size();) {
         auto lead = static_cast<unsigned char>(text[i]);
-        size_t length = lead < 0x80 ? 1 : lead >= 0xC2 && lead < 0xE0 ? 2 : lead >= 0xE0 && lead < 0xF0 ? 3 : lead >= 0xF0 && lead < 0xF5 ? 4 : 0;
+        size_t length = lead < 0x80                   ? 1
+                        : lead >= 0xC2 && lead < 0xE0 ? 2
+                        : lead >= 0xE0 && lead < 0xF0 ? 3
+                        : lead >= 0xF0 && lead < 0xF5 ? 4
+                                                      : 0;
         char32_t letter = length == 1 ? lead : lead & (0x7F >> length);
         bool whole = length > 0 && i + length <= text.size();
         for (size_t k = 1; whole && k < length; ++k) {
@@ -16,7 +23,8 @@ std::u32string FromUtf8(std::string_view text) {
             letter = letter << 6 | (next & 0x3F);
         }
         constexpr char32_t Least[] = {0, 0, 0x80, 0x800, 0x10000};
-        whole = whole && letter >= Least[length] && letter <= 0x10FFFF && !(letter >= 0xD800 && letter < 0xE000);
+        whole =
+            whole && letter >= Least[length] && letter <= 0x10FFFF && !(letter >= 0xD800 && letter < 0xE000);
         letters += whole ? letter : U'\uFFFD';
         i += whole ? length : 1;
     }
@@ -39,13 +47,9 @@ std::string ToUtf8(std::u32string_view text) {
 }
 
 char32_t ToUpper(char32_t letter) {
-    if (letter >= U'a' && letter <= U'z') return letter - 32;
-    if ((letter >= 0xE0 && letter <= 0xFE && letter != 0xF7) || (letter >= 0x3B1 && letter <= 0x3C9 && letter != 0x3C2) ||
-        (letter >= 0x430 && letter <= 0x44F))
-        return letter - 32;  // Latin, Greek and Cyrillic letters of the main blocks
-    if (letter >= 0x450 && letter <= 0x45F) return letter - 80;
-    if (letter >= 0xFF41 && letter <= 0xFF5A) return letter - 32;  // full-width Latin
-    return letter;
+    // The same for every language the machine is set to.
+    static const locale_t Letters = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+    return Letters ? static_cast<char32_t>(towupper_l(static_cast<wint_t>(letter), Letters)) : letter;
 }
 
 }  // namespace engine

@@ -79,8 +79,9 @@ std::string RealText(Real value) {
     if (std::isinf(value)) return value > 0 ? "Infinity" : "-Infinity";
     char text[64];
     // Whole values keep all digits; others take the shortest form that reads back the same.
-    auto result = std::abs(value) < Real(1e15) ? std::to_chars(text, text + sizeof text, value, std::chars_format::fixed)
-                                               : std::to_chars(text, text + sizeof text, value);
+    auto result = std::abs(value) < Real(1e15)
+                      ? std::to_chars(text, text + sizeof text, value, std::chars_format::fixed)
+                      : std::to_chars(text, text + sizeof text, value);
     return {text, result.ptr};
 }
 
@@ -90,7 +91,8 @@ Value FromJson(const nlohmann::ordered_json& json) {
         case Type::boolean: return json.get<bool>();
         case Type::number_integer:
         case Type::number_unsigned: {
-            if (json.type() == Type::number_unsigned && json.get<uint64_t>() > INT64_MAX) return json.get<double>();
+            if (json.type() == Type::number_unsigned && json.get<uint64_t>() > INT64_MAX)
+                return json.get<double>();
             int64_t whole = json.get<int64_t>();
             if (whole >= INT32_MIN && whole <= INT32_MAX) return static_cast<int32_t>(whole);
             return whole;
@@ -155,7 +157,8 @@ int64_t Value::AsLong(int64_t fallback) const { return std::visit(WholeReader<in
 float Value::AsFloat(float fallback) const { return std::visit(RealReader<float>{fallback}, data_); }
 double Value::AsDouble(double fallback) const {
     // Single precision widens by its text, so that 0.1 stays 0.1.
-    if (const auto* single = std::get_if<float>(&data_)) return std::isfinite(*single) ? std::stod(RealText(*single)) : *single;
+    if (const auto* single = std::get_if<float>(&data_))
+        return std::isfinite(*single) ? std::stod(RealText(*single)) : *single;
     return std::visit(RealReader<double>{fallback}, data_);
 }
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/data/OrderedMap.h"
-
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -10,17 +8,19 @@
 #include <variant>
 #include <vector>
 
+#include "engine/data/OrderedMap.h"
+
 namespace engine {
 
 class Value;
 using ValueList = std::vector<Value>;
 using ValueMap = OrderedMap<std::string, Value>;
 
-// What tables, saved records, cloud nodes and templates are made of. A value keeps the kind it was given: a 64-bit
-// integer never passes through a double.
+// What tables, saved records, cloud nodes and templates are made of. A value keeps the kind it was given: a
+// 64-bit integer never passes through a double.
 //
-// Reads come in two forms: `AsX()` is lenient (a number, or a text that holds one; else the fallback), `Is…` and
-// `Get…` tell the exact kind.
+// Reads come in two forms: `AsX()` is lenient (a number, or a text that holds one; else the fallback), `Is…`
+// and `Get…` tell the exact kind.
 class Value {
 public:
     enum class Kind { Nothing, Bool, Int, Long, Float, Double, Text, List, Map };
@@ -77,11 +77,12 @@ public:
     friend bool operator==(const Value& a, const Value& b) { return a.data_ == b.data_; }
 
 private:
-    std::variant<std::monostate, bool, int32_t, int64_t, float, double, std::string, ValueList, ValueMap> data_;
+    std::variant<std::monostate, bool, int32_t, int64_t, float, double, std::string, ValueList, ValueMap>
+        data_;
 };
 
-// JSON. Whole numbers become Int when they fit 32 bits, else Long; others Double. A text that is no JSON gives
-// nothing, and `error` says where it broke.
+// JSON. Whole numbers become Int when they fit 32 bits, else Long; others Double. A text that is no JSON
+// gives nothing, and `error` says where it broke.
 std::optional<Value> ParseJson(std::string_view text, std::string* error = nullptr);
 // Text with line breaks and two spaces of indentation when `pretty`, else without blanks.
 std::string WriteJson(const Value& value, bool pretty = false);

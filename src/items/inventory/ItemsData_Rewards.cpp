@@ -1,6 +1,7 @@
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
 #include "engine/core/Log.h"
+#include "foundation/KZComparer.h"
 #include "foundation/KZUtils.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
@@ -98,7 +99,7 @@ std::vector<Reward> ItemsData::ArrangeReward(const std::vector<Reward>& rewardLi
     }
     std::vector<Reward> arranged;
     for (const auto& [id, reward] : merged) arranged.push_back(reward);
-    std::ranges::sort(arranged, {}, &Reward::id);
+    std::ranges::sort(arranged, KZComparer::By<KZComparer::CompareReward>());
     return arranged;
 }
 

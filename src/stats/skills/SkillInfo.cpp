@@ -4,9 +4,9 @@
 #include "engine/core/Log.h"
 #include "engine/data/Format.h"
 #include "foundation/ConstIngame.h"
+#include "foundation/KZComparer.h"
 
 #include <algorithm>
-#include <tuple>
 
 namespace Kazven::Data {
 
@@ -78,9 +78,7 @@ void SkillInfo::ReadBuffs(const Row& row) {
         buffList.push_back(buff);
     }
     useBuffList = buffList;
-    std::ranges::sort(useBuffList, std::greater(), [](const auto& buff) {
-        return std::tuple(buff->buffCondition, buff->buffId, buff->buffIdx);
-    });
+    std::ranges::sort(useBuffList, KZComparer::By<KZComparer::CompareSkillBuff>());
 }
 
 void SkillInfo::ReadGrowth(const Row& row) {
