@@ -1,6 +1,7 @@
 #include "engine/objects/ObjectTree.h"
 
 #include "engine/core/Log.h"
+#include "engine/objects/RunHook.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Fields.h"
 #include "engine/templates/Templates.h"
@@ -11,16 +12,6 @@
 namespace engine {
 
 namespace {
-
-// A hook that fails must not take the frame with it.
-template <class Hook>
-void RunHook(Component& component, Hook hook) {
-    try {
-        hook(component);
-    } catch (const std::exception& failure) {
-        Log::Error(component.ClassName(), failure.what());
-    }
-}
 
 void CollectTree(SceneObject& top, std::vector<SceneObject*>& into) {
     into.push_back(&top);

@@ -18,16 +18,21 @@ Affine Transform::ToWorld() const {
 }
 
 Vec3 Transform::Position() const {
-    Vec3 local = LocalPosition();
-    Transform* parent = Parent();
-    if (!parent) return local;
-    return {parent->ToWorld().Point(local.XY()), parent->Position().z + local.z};
+    Vec3 place = LocalPosition();
+    for (Transform* above = Parent(); above; above = above->Parent()) {
+        Vec3 at = above->LocalPosition();
+        Affine toParent = Affine::Of(at.XY(), above->rotation_, above->scale_.XY());
+        place = {toParent.Point(place.XY()), place.z + at.z};
+    }
+    return place;
 }
 
 void Transform::SetPosition(Vec3 world) {
     Transform* parent = Parent();
     if (!parent) return SetLocalPosition(world);
-    SetLocalPosition({parent->ToWorld().Inverse().Point(world.XY()), world.z - parent->Position().z});
+    float depth = 0;
+    for (Transform* above = parent; above; above = above->Parent()) depth += above->LocalPosition().z;
+    SetLocalPosition({parent->ToWorld().Inverse().Point(world.XY()), world.z - depth});
 }
 
 float Transform::Rotation() const {

@@ -1,0 +1,302 @@
+#include "engine/world/FlatWorld.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/objects/RunHook.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/world/Body.h"
+#include "engine/world/Collider.h"
+#include "engine/world/RayCast.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float CellSize = 4;         // world units; about the size of a large unit
+constexpr int MostCells = 64;         // that one collider is put into, or looked for in
+constexpr int SearchesForTouch = 10;  // halvings of a step: to a thousandth of it
+
+constexpr size_t Buckets = 512;  // a power of two
+size_t BucketOf(int x, int y) {
+    return (static_cast<uint32_t>(x) * 73856093u ^ static_cast<uint32_t>(y) * 19349663u) % Buckets;
+}
+// Also without a sound size.
+bool CoversMany(const Rect& box) {
+    Vec2 cells = box.size / CellSize;
+    return !((cells.x + 2) * (cells.y + 2) <= MostCells);
+}
+int CellOf(float place) { return static_cast<int>(std::floor(place / CellSize)); }
+
+bool Near(const Rect& a, const Rect& b) {
+    Vec2 aMax = a.Max(), bMax = b.Max();
+    return a.position.x <= bMax.x && b.position.x <= aMax.x && a.position.y <= bMax.y &&
+           b.position.y <= aMax.y;
+}
+
+Shape Moved(Shape shape, Vec2 way) {
+    for (size_t i = 0; i < shape.count; ++i) shape.points[i] += way;
+    return shape;
+}
+
+template <class Hook>
+void TellObject(SceneObject& object, Hook hook) {
+    for (size_t i = 0; i < object.Components().size(); ++i)
+        if (Component& component = *object.Components()[i]; component.IsActive()) RunHook(component, hook);
+}
+
+}  // namespace
+
+// --- finding what is near
+
+void FlatWorld::Grid::Fill(const std::vector<Placed>& solids) {
+    placed_ = &solids;
+    everywhere_.clear();
+    begins_.fill(0);
+    auto forCells = [&](uint32_t index, auto action) {
+        Vec2 low = solids[index].bounds.Min(), high = solids[index].bounds.Max();
+        for (int x = CellOf(low.x); x <= CellOf(high.x); ++x)
+            for (int y = CellOf(low.y); y <= CellOf(high.y); ++y) action(x, y);
+    };
+    // Counted first, so that the entries of each bucket lie together.
+    for (uint32_t i = 0; i < solids.size(); ++i) {
+        if (CoversMany(solids[i].bounds))
+            everywhere_.push_back(i);
+        else
+            forCells(i, [&](int x, int y) { ++begins_[BucketOf(x, y) + 1]; });
+    }
+    for (size_t i = 0; i < Buckets; ++i) begins_[i + 1] += begins_[i];
+    entries_.resize(begins_[Buckets]);
+    auto next = begins_;
+    for (uint32_t i = 0; i < solids.size(); ++i)
+        if (!CoversMany(solids[i].bounds))
+            forCells(i, [&](int x, int y) { entries_[next[BucketOf(x, y)]++] = {x, y, i}; });
+}
+
+template <class Action>
+void FlatWorld::Grid::ForNear(const Rect& box, Action action) const {
+    if (CoversMany(box)) {
+        for (uint32_t i = 0; i < placed_->size(); ++i)
+            if (Near(box, (*placed_)[i].bounds)) action(i);
+        return;
+    }
+    for (uint32_t index : everywhere_)
+        if (Near(box, (*placed_)[index].bounds)) action(index);
+    Vec2 low = box.Min(), high = box.Max();
+    int lowX = CellOf(low.x), highX = CellOf(high.x), lowY = CellOf(low.y), highY = CellOf(high.y);
+    for (int x = lowX; x <= highX; ++x)
+        for (int y = lowY; y <= highY; ++y) {
+            size_t bucket = BucketOf(x, y);
+            for (uint32_t i = begins_[bucket]; i < begins_[bucket + 1]; ++i) {
+                const Entry& entry = entries_[i];
+                if (entry.x != x || entry.y != y) continue;
+                const Rect& other = (*placed_)[entry.solid].bounds;
+                if (!Near(box, other)) continue;
+                // Two that share several cells meet in the lowest of them.
+                if (x == std::max(lowX, CellOf(other.position.x)) &&
+                    y == std::max(lowY, CellOf(other.position.y)))
+                    action(entry.solid);
+            }
+        }
+}
+
+// --- a step
+
+void FlatWorld::FixedStep(float step) {
+    for (Body* body : bodies_) body->Move(step);
+    Regroup();
+
+    placed_.clear();
+    for (Collider* solid : solids_) placed_.push_back(Place(*solid));
+    grid_.Fill(placed_);
+    contacts_.clear();
+    for (Collider* trigger : triggers_) FindContacts(Place(*trigger));
+    FindTouches();
+
+    TellContacts();
+    TellTouches();
+}
+
+void FlatWorld::Regroup() {
+    std::vector<Collider*> changed;
+    std::ranges::copy_if(solids_, std::back_inserter(changed), &Collider::Trigger);
+    std::ranges::copy_if(triggers_, std::back_inserter(changed), std::not_fn(&Collider::Trigger));
+    for (Collider* collider : changed) {
+        if (!collider->list_) continue;  // one before it has let go, and somebody switched this one off
+        Remove(*collider);
+        Add(*collider);
+    }
+}
+
+FlatWorld::Placed FlatWorld::Place(Collider& collider) {
+    float extent = std::exchange(collider.extent_, collider.Extent());
+    if (collider.extent_ > extent) BeginStay(collider);
+    Affine toWorld = collider.GetTransform().ToWorld();
+    Vec2 now{toWorld.tx, toWorld.ty};
+    Placed placed{
+        &collider, collider.isNew_ ? Vec2() : now - collider.last_, collider.MakeShape(toWorld), {}};
+    collider.last_ = now;
+    collider.isNew_ = false;
+    placed.bounds = placed.shape.Bounds();
+    Vec2 before = placed.bounds.position - placed.way;
+    placed.bounds.position = {std::min(placed.bounds.position.x, before.x),
+                              std::min(placed.bounds.position.y, before.y)};
+    placed.bounds.size += {std::abs(placed.way.x), std::abs(placed.way.y)};
+    return placed;
+}
+
+void FlatWorld::FindContacts(const Placed& trigger) {
+    Collider& collider = *trigger.collider;
+    inside_.clear();
+    size_t first = contacts_.size();
+    grid_.ForNear(trigger.bounds, [&](uint32_t index) {
+        const Placed& solid = placed_[index];
+        if (&solid.collider->Owner() == &collider.Owner()) return;
+        bool isInside = Overlap(trigger.shape, solid.shape);
+        if (isInside) inside_.push_back(solid.collider->stay_);
+        if (std::ranges::find(collider.inside_, solid.collider->stay_) != collider.inside_.end()) return;
+        // The way as the solid one sees it.
+        Vec2 way = trigger.way - solid.way;
+        if (!isInside && (way == Vec2() || !Overlap(trigger.shape.Swept(-way), solid.shape))) return;
+        contacts_.push_back({&collider, solid.collider, collider.stay_, solid.collider->stay_, 0,
+                             Distance(trigger.bounds.Center(), solid.bounds.Center())});
+    });
+    std::swap(collider.inside_, inside_);
+    if (contacts_.size() < first + 2) return;
+
+    for (size_t i = first; i < contacts_.size(); ++i) {
+        const Placed& solid = placed_[contacts_[i].solid->place_];
+        Vec2 way = trigger.way - solid.way;
+        Shape before = Moved(trigger.shape, -way);
+        float touches = 1, apart = 0;  // shares of the step
+        for (int search = 0; search < SearchesForTouch; ++search) {
+            float middle = (touches + apart) / 2;
+            (Overlap(before.Swept(way * middle), solid.shape) ? touches : apart) = middle;
+        }
+        contacts_[i].when = touches;
+    }
+    std::stable_sort(contacts_.begin() + static_cast<std::ptrdiff_t>(first), contacts_.end(),
+                     [](const Contact& a, const Contact& b) {
+                         return a.when != b.when ? a.when < b.when : a.apart < b.apart;
+                     });
+}
+
+void FlatWorld::TellContacts() {
+    for (const Contact& contact : contacts_) {
+        if (contact.trigger->stay_ != contact.triggerStay || contact.solid->stay_ != contact.solidStay)
+            continue;
+        TellObject(contact.trigger->Owner(),
+                   [&](Component& component) { component.OnTriggerEnter(*contact.solid); });
+    }
+}
+
+// --- solid ones among themselves
+
+void FlatWorld::FindTouches() {
+    begun_.clear();
+    ended_.clear();
+    for (uint32_t i = 0; i < placed_.size(); ++i) {
+        Collider& collider = *placed_[i].collider;
+        grid_.ForNear(placed_[i].bounds, [&](uint32_t near) {
+            Collider& other = *placed_[near].collider;
+            if (near > i && &other.Owner() != &collider.Owner() && !IsTouching(collider, other) &&
+                Overlap(placed_[i].shape, placed_[near].shape))
+                begun_.push_back({&collider, &other});
+        });
+        for (Collider* other : collider.touching_)
+            if (other->place_ > i && !Overlap(placed_[i].shape, placed_[other->place_].shape))
+                ended_.push_back({&collider, other});
+    }
+}
+
+bool FlatWorld::IsTouching(const Collider& a, const Collider& b) {
+    return std::ranges::find(a.touching_, &b) != a.touching_.end();
+}
+
+void FlatWorld::TellTouches() {
+    for (auto [a, b] : ended_)
+        if (IsTouching(*a, *b)) EndTouch(*a, *b);
+    for (auto [a, b] : begun_) {
+        if (!a->stay_ || !b->stay_) continue;
+        a->touching_.push_back(b);
+        b->touching_.push_back(a);
+        TellObject(a->Owner(), [b = b](Component& component) { component.OnCollisionEnter(*b); });
+        if (IsTouching(*a, *b))
+            TellObject(b->Owner(), [a = a](Component& component) { component.OnCollisionEnter(*a); });
+    }
+}
+
+void FlatWorld::EndTouch(Collider& a, Collider& b) {
+    std::erase(a.touching_, &b);
+    std::erase(b.touching_, &a);
+    TellObject(a.Owner(), [&](Component& component) { component.OnCollisionExit(b); });
+    TellObject(b.Owner(), [&](Component& component) { component.OnCollisionExit(a); });
+}
+
+// --- who takes part
+
+void FlatWorld::Add(Body& body) {
+    body.place_ = bodies_.size();
+    bodies_.push_back(&body);
+}
+
+void FlatWorld::Remove(Body& body) {
+    bodies_[body.place_] = bodies_.back();
+    bodies_[body.place_]->place_ = body.place_;
+    bodies_.pop_back();
+}
+
+void FlatWorld::Add(Collider& collider) {
+    collider.list_ = collider.Trigger ? &triggers_ : &solids_;
+    collider.place_ = collider.list_->size();
+    collider.list_->push_back(&collider);
+    collider.isNew_ = true;
+    collider.extent_ = collider.Extent();
+    BeginStay(collider);
+}
+
+void FlatWorld::Remove(Collider& collider) {
+    auto& list = *collider.list_;
+    list[collider.place_] = list.back();
+    list[collider.place_]->place_ = collider.place_;
+    list.pop_back();
+    collider.list_ = nullptr;
+    collider.stay_ = 0;
+    while (!collider.touching_.empty()) EndTouch(collider, *collider.touching_.back());
+}
+
+void FlatWorld::BeginStay(Collider& collider) {
+    collider.stay_ = ++stays_;
+    collider.inside_.clear();
+}
+
+// --- questions
+
+std::optional<RayHit> CastRay(Vec2 origin, Vec2 direction, float length,
+                              const std::vector<std::string>& layers) {
+    direction = direction.Normalized();
+    if (direction == Vec2()) return {};
+    std::optional<RayHit> nearest;
+    for (Collider* solid : Get<FlatWorld>().Solids()) {
+        if (std::ranges::find(layers, solid->Owner().Layer) == layers.end()) continue;
+        if (auto hit = Enter(solid->WorldShape(), origin, direction, nearest ? nearest->Distance : length))
+            nearest = {origin + direction * hit->distance, hit->normal, hit->distance, solid};
+    }
+    return nearest;
+}
+
+std::vector<Collider*> CollidersAt(Vec2 place) {
+    Shape point;
+    point.points[0] = place;
+    point.count = 1;
+    std::vector<Collider*> found;
+    auto& world = Get<FlatWorld>();
+    for (const auto* list : {&world.Solids(), &world.Triggers()})
+        for (Collider* collider : *list)
+            if (Overlap(collider->WorldShape(), point)) found.push_back(collider);
+    std::ranges::stable_sort(found, {},
+                             [](const Collider* collider) { return collider->GetTransform().Position().y; });
+    return found;
+}
+
+}  // namespace engine
