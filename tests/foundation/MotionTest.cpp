@@ -72,7 +72,6 @@ TEST(ObjectSlider, BeginsAtItsTarget) {
     world.Run(1.1);
     EXPECT_EQ(X(waits), -100);
     EXPECT_EQ(X(plays), 0);
-    Outer().CanvasPixelScale = [] { return 1.0f; };
 }
 
 TEST(ObjectFader, PlaysAndRewindsInTurns) {
@@ -164,7 +163,6 @@ TEST(CameraShaker, OnlyAStrongerShakeReplacesOne) {
     CameraShaker::Shake(1, 0.1f);
     world.Run(0.05);
     EXPECT_NEAR(away(), 1, 1e-5f);
-    Outer().CameraShake = [] { return false; };
 }
 
 TEST(UI_TweenScale_Custom, RepeatsUntilItIsHidden) {
