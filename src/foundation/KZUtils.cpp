@@ -9,6 +9,7 @@
 
 #include "engine/core/App.h"
 #include "engine/core/Log.h"
+#include "engine/crypto/Guid.h"
 #include "engine/device/Device.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/routines/Waits.h"
@@ -151,7 +152,7 @@ engine::Task<> ExecuteAfterTime(std::function<void()> task, float delay) {
     task();
 }
 
-int64_t GenerateID() { return static_cast<int64_t>(engine::Random::Bits()); }
+int64_t GenerateID() { return engine::Guid::Make().FirstEight(); }
 
 std::vector<std::byte> ToBytes(std::string_view str) {
     std::span bytes = std::as_bytes(std::span(str));

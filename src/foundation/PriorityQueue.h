@@ -11,9 +11,8 @@
 namespace Kazven::Utils {
 
 // The smallest item is always in front. Equal items do not leave in the order in which they came, but always
-// in the same one. Push and Pop lock the queue; who mixes them with other operations on several threads locks
-// it himself
-// (`std::scoped_lock hold(queue)`).
+// in the same one. Push and Pop lock the queue; who mixes them with the rest on several threads locks it
+// himself: `std::scoped_lock hold(queue)`.
 template <class T>
 class PriorityQueue {
 public:
