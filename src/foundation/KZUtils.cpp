@@ -1,6 +1,5 @@
 #include "foundation/KZUtils.h"
 
-#include <charconv>
 #include <cmath>
 #include <ctime>
 #include <limits>
@@ -10,6 +9,7 @@
 #include "engine/core/App.h"
 #include "engine/core/Log.h"
 #include "engine/crypto/Guid.h"
+#include "engine/data/Numbers.h"
 #include "engine/device/Device.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/routines/Waits.h"
@@ -24,48 +24,19 @@ namespace {
 
 using engine::Value;
 
-std::string_view Trimmed(std::string_view text) {
-    constexpr std::string_view Blanks = " \t\r\n\v\f";
-    size_t first = text.find_first_not_of(Blanks);
-    return first == std::string_view::npos ? ""
-                                           : text.substr(first, text.find_last_not_of(Blanks) - first + 1);
-}
-
-// std::from_chars knows no plus sign.
-std::string_view WithoutPlus(std::string_view text) {
-    bool plus = text.size() > 1 && text[0] == '+' && text[1] != '-';
-    return plus ? text.substr(1) : text;
-}
-
-template <class Number>
-std::optional<Number> ParseAll(std::string_view text) {
-    text = WithoutPlus(text);
-    Number number = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    bool whole = error == std::errc() && end == text.data() + text.size();
-    return whole ? std::optional(number) : std::nullopt;
-}
-
-template <class Whole>
-std::optional<Whole> ParseWhole(std::string_view text) {
-    return ParseAll<Whole>(Trimmed(text));
-}
-
+// Real numbers in texts may have thousands separators.
 template <class Real>
 std::optional<Real> ParseReal(std::string_view text) {
-    std::string digits(Trimmed(text));
-    // Names such as "Infinity" and "Nan" are texts.
-    if (digits.find_first_not_of("0123456789.,+-eE") != std::string::npos) return std::nullopt;
-    auto point =
-        digits.begin() + static_cast<std::ptrdiff_t>(std::min(digits.find_first_of(".eE"), digits.size()));
-    digits.erase(std::remove(digits.begin(), point, ','), point);  // thousands separators
-    return ParseAll<Real>(digits);
+    std::string digits(text);
+    auto wholePart = static_cast<std::ptrdiff_t>(std::min(digits.find_first_of(".eE"), digits.size()));
+    digits.erase(std::remove(digits.begin(), digits.begin() + wholePart, ','), digits.begin() + wholePart);
+    return engine::ParseNumber<Real>(digits);
 }
 
 template <class Whole>
 Whole WholeFromObject(const Value& value, Whole defaultValue) {
     using Limits = std::numeric_limits<Whole>;
-    if (value.IsText()) return ParseWhole<Whole>(value.GetText()).value_or(0);
+    if (value.IsText()) return engine::ParseNumber<Whole>(value.GetText()).value_or(0);
     if (value.IsWhole()) {
         int64_t number = value.AsLong();
         return number >= Limits::min() && number <= Limits::max() ? static_cast<Whole>(number) : defaultValue;
@@ -97,12 +68,12 @@ std::string GetStringFromObject(const Value& value, std::string_view defaultStri
     return value.AsText(defaultString);
 }
 int32_t GetIntFromString(std::string_view text, int32_t defaultValue) {
-    return ParseWhole<int32_t>(text).value_or(defaultValue);
+    return engine::ParseNumber<int32_t>(text).value_or(defaultValue);
 }
 float GetFloatFromString(std::string_view text, float defaultValue) {
     return ParseReal<float>(text).value_or(defaultValue);
 }
-std::optional<int32_t> ParseInt(std::string_view text) { return ParseWhole<int32_t>(text); }
+std::optional<int32_t> ParseInt(std::string_view text) { return engine::ParseNumber<int32_t>(text); }
 std::optional<float> ParseFloat(std::string_view text) { return ParseReal<float>(text); }
 std::optional<double> ParseDouble(std::string_view text) { return ParseReal<double>(text); }
 

@@ -77,6 +77,7 @@ TEST(Formats, WriteNumbersTheKoreanWay) {
              Case{"{0:P0}", 0.125f, "13%"},
              Case{"{0:P2}", 0.125, "12.50%"},
              Case{"{0:D4}", 7, "0007"},
+             Case{"{0:x}", int64_t(-2), "fffffffffffffffe"},
              Case{"{0:#,#0}", 1000.4, "1,000"},
              Case{"{0:#,#0}", 5, "5"},
              Case{"{0:#,##0.##}", 0.5, "0.5"},

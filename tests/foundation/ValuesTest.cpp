@@ -37,7 +37,8 @@ TEST(KZUtils, ReadsWhatIsHeldByTargetType) {
              Case{3e9, Default, 3000000000, 3e9},
              Case{int64_t(1) << 62, Default, int64_t(1) << 62, 4611686018427387904.0},
              Case{1e19, Default, Default, 1e19},
-             Case{"Infinity", 0, 0, 0},
+             Case{"Infinity", 0, 0, HUGE_VAL},  // a count that grew that far comes back
+             Case{"nan", 0, 0, 0},
              Case{"+-5", 0, 0, 0},
              Case{true, Default, Default, Default},
          }) {

@@ -1,11 +1,10 @@
 #include "data/framework/SecurityPrefs.h"
 
-#include <charconv>
-
 #include "engine/core/App.h"
 #include "engine/core/Files.h"
 #include "engine/crypto/Crypto.h"
 #include "engine/crypto/Guid.h"
+#include "engine/data/Numbers.h"
 #include "engine/data/Value.h"
 #include "engine/settings/StoredSettings.h"
 
@@ -58,9 +57,7 @@ std::string EntryOf(std::string_view key) {
 
 template <class T>
 T ReadNumber(const std::string& text, T fallback) {
-    T number{};
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && !text.empty() && end == text.data() + text.size() ? number : fallback;
+    return engine::ParseNumber<T>(text).value_or(fallback);
 }
 
 }  // namespace

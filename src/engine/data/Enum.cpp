@@ -1,20 +1,11 @@
 #include "engine/data/Enum.h"
 
 #include <algorithm>
-#include <cctype>
 #include <cstdlib>
 
+#include "engine/data/Numbers.h"
+
 namespace engine {
-
-namespace {
-
-std::string_view Trimmed(std::string_view text) {
-    while (!text.empty() && std::isspace(static_cast<unsigned char>(text.front()))) text.remove_prefix(1);
-    while (!text.empty() && std::isspace(static_cast<unsigned char>(text.back()))) text.remove_suffix(1);
-    return text;
-}
-
-}  // namespace
 
 EnumNames::EnumNames(std::string_view type, std::string_view members) : type_(type) {
     int next = 0;

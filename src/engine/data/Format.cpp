@@ -6,6 +6,7 @@
 #include <cstdio>
 
 #include "engine/core/Log.h"
+#include "engine/data/Numbers.h"
 
 namespace engine {
 
@@ -69,6 +70,11 @@ std::string Pictured(double number, std::string_view picture) {
     if (length < needed) digits.insert(start, needed - length, '0');
     if (needed == 0 && digits.substr(start, length) == "0") digits.erase(start, 1);
     return whole.find(',') != std::string_view::npos ? Grouped(digits) : digits;
+}
+
+std::string Hexadecimal(int64_t number) {
+    char text[16];
+    return {text, std::to_chars(text, text + sizeof text, static_cast<uint64_t>(number), 16).ptr};
 }
 
 std::string Padded(int64_t number, size_t width) {
@@ -170,11 +176,11 @@ std::string FormatArgument::Text(std::string_view format) const {
     const Value& value = std::get<Value>(value_);
     if (value.IsBool()) return value.AsBool() ? "True" : "False";
     if (!value.IsNumber() || format.empty()) return value.AsText();
-    if (value.IsWhole() && format.front() == 'D') {
-        int width = 1;
-        std::from_chars(format.data() + 1, format.data() + format.size(), width);
-        return Padded(value.AsLong(), static_cast<size_t>(width));
-    }
+    // Whole numbers keep all their digits.
+    if (value.IsWhole() && format == "x") return Hexadecimal(value.AsLong());
+    if (value.IsWhole() && format.front() == 'D')
+        return Padded(value.AsLong(),
+                      static_cast<size_t>(ParseNumber<int32_t>(format.substr(1)).value_or(1)));
     return FormatNumber(value.AsDouble(), format);
 }
 

@@ -26,9 +26,9 @@ private:
 };
 
 // Texts with places for values, as content writes them: "{0}", "{0:F2}", "{0:N0}", "{0:P2}", "{0:D4}",
-// "{0:#,#0}", spans
-// "{0:hh}" and "{0:%d}", dates "{0:yyyy-MM-dd}"; "{{" and "}}" are braces. Numbers are written the Korean way
-// whatever the machine's language is. A place without a value stays visible and is logged.
+// "{0:x}", "{0:#,#0}", spans "{0:hh}" and "{0:%d}", dates "{0:yyyy-MM-dd}"; "{{" and "}}" are braces.
+// Numbers are written the Korean way whatever the machine's language is. A place without a value stays
+// visible and is logged.
 std::string FormatText(std::string_view format, std::span<const FormatArgument> arguments);
 
 template <class... Arguments>

@@ -5,26 +5,11 @@
 #include <limits>
 #include <nlohmann/json.hpp>
 
+#include "engine/data/Numbers.h"
+
 namespace engine {
 
 namespace {
-
-// Numbers in texts may be surrounded by blanks and may carry a plus sign.
-std::string_view Trimmed(std::string_view text) {
-    while (!text.empty() && std::isspace(static_cast<unsigned char>(text.front()))) text.remove_prefix(1);
-    while (!text.empty() && std::isspace(static_cast<unsigned char>(text.back()))) text.remove_suffix(1);
-    if (text.size() > 1 && text.front() == '+' && text[1] != '-') text.remove_prefix(1);
-    return text;
-}
-
-template <class Number>
-std::optional<Number> ParseNumber(std::string_view text) {
-    text = Trimmed(text);
-    Number number{};
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size() || text.empty()) return std::nullopt;
-    return number;
-}
 
 template <class Whole>
 Whole ToWhole(double number, Whole fallback) {

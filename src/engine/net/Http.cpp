@@ -9,6 +9,7 @@
 #include <stdexcept>
 
 #include "engine/core/App.h"
+#include "engine/data/Numbers.h"
 #include "engine/routines/Waits.h"
 
 namespace engine {
@@ -20,12 +21,6 @@ constexpr const char* TimedOut = "no answer in time";
 bool SameName(std::string_view a, std::string_view b) {
     return std::ranges::equal(
         a, b, [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
-}
-
-std::string_view Trimmed(std::string_view text) {
-    while (!text.empty() && std::isspace(static_cast<unsigned char>(text.front()))) text.remove_prefix(1);
-    while (!text.empty() && std::isspace(static_cast<unsigned char>(text.back()))) text.remove_suffix(1);
-    return text;
 }
 
 // Is this "http" to the machine itself? Anything else must be "https".

@@ -1,0 +1,35 @@
+#include "engine/data/Numbers.h"
+
+#include <charconv>
+#include <concepts>
+
+namespace engine {
+
+std::string_view Trimmed(std::string_view text) {
+    constexpr std::string_view Blanks = " \t\r\n\v\f";
+    size_t first = text.find_first_not_of(Blanks);
+    if (first == std::string_view::npos) return {};
+    return text.substr(first, text.find_last_not_of(Blanks) - first + 1);
+}
+
+template <class Number>
+std::optional<Number> ParseNumber(std::string_view text) {
+    text = Trimmed(text);
+    if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
+    if constexpr (std::floating_point<Number>) {
+        // Names such as "Nan" and "inf" are texts.
+        bool isName = text.find_first_not_of("0123456789.+-eE") != std::string_view::npos;
+        if (isName && text != "Infinity" && text != "-Infinity") return std::nullopt;
+    }
+    Number number{};
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    bool whole = error == std::errc() && end == text.data() + text.size();
+    return whole ? std::optional(number) : std::nullopt;
+}
+
+template std::optional<int32_t> ParseNumber(std::string_view);
+template std::optional<int64_t> ParseNumber(std::string_view);
+template std::optional<float> ParseNumber(std::string_view);
+template std::optional<double> ParseNumber(std::string_view);
+
+}  // namespace engine
