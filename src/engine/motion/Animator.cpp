@@ -97,7 +97,10 @@ void Animator::Awake() {
 }
 
 void Animator::OnEnable() {
-    if (!States.empty() && !showsBool_) Begin(States.front());
+    if (const AnimatorState* asked = std::exchange(asked_, nullptr))
+        Begin(*asked);
+    else if (!States.empty() && !showsBool_)
+        Begin(States.front());
 }
 
 const AnimatorState* Animator::Find(std::string_view name) const {
@@ -109,7 +112,10 @@ void Animator::Play(std::string_view name) {
     const AnimatorState* state = Find(name);
     if (!state) return;
     showsBool_ = false;
-    Begin(*state);
+    if (IsActive())
+        Begin(*state);
+    else
+        asked_ = state;
 }
 
 void Animator::SetBool(std::string_view name, bool value) {
@@ -129,6 +135,7 @@ void Animator::Begin(const AnimatorState& state) {
     if (state_) Show(*state_, {});
     state_ = &state;
     head_ = {};
+    over_ = false;
     ++turn_;
     Show(state, 0);
 }
@@ -155,7 +162,7 @@ void Animator::Show(const AnimatorState& state, std::optional<float> time) const
 void Animator::Update() {
     float left = Time::Delta() * Speed;
     // States without length may follow each other, but not for ever within one frame.
-    for (size_t begun = 0; state_ && left > 0 && begun <= States.size(); ++begun) {
+    for (size_t begun = 0; state_ && !over_ && left > 0 && begun <= States.size(); ++begun) {
         uint64_t turn = turn_;
         const AnimatorState& state = *state_;
         bool ends = head_.Advance(left, state.Length);
@@ -170,7 +177,7 @@ void Animator::Update() {
         else if (state.Loop && state.Length > 0)
             head_ = {};
         else
-            return;
+            over_ = true;
     }
 }
 

@@ -65,7 +65,8 @@ struct AnimatorBool {
 //       "Bools": [{ "Name": "Enable", "On": "Open", "Off": "Closed" }] }
 //
 // It begins with its first state, also whenever its object is switched on again; a state that shows a bool
-// stays. What a state has moved returns to its place when the next one begins.
+// stays, and one that was asked for meanwhile begins then. What a state has moved returns to its place when
+// the next one begins.
 class Animator final : public Component {
 public:
     std::vector<AnimatorState> States;
@@ -107,6 +108,8 @@ private:
     std::vector<std::string> on_;  // bools that are on
     const AnimatorState* state_ = nullptr;
     Playhead head_;
+    const AnimatorState* asked_ = nullptr;  // while the object was off
+    bool over_ = false;                     // the state has ended and moves nothing any more
     bool showsBool_ = false;
     uint64_t turn_ = 0;  // changes with every begin of a state
 };

@@ -52,7 +52,7 @@ struct Tween::State {
 class Tween::Runner final : public Service {
 public:
     void Animate(float delta) override {
-        for (size_t i = 0, count = running.size(); i < count; ++i) {
+        for (size_t i = 0, count = running.size(); i < std::min(count, running.size()); ++i) {
             // No time has passed since one of this frame was made.
             double step = running[i]->madeInFrame == Time::FrameCount() ? 0 : delta;
             while (auto left = Run(*std::shared_ptr(running[i]), step)) {

@@ -21,6 +21,14 @@ void Puppet::DescribePuppet(Fields& f) {
 void Puppet::Initialize() {
     OnEvent.RemoveAll();
     OnComplete.RemoveAll();
+    Show();
+}
+
+void Puppet::SetUp() {
+    if (!shown_ && Data) Show();
+}
+
+void Puppet::Show() {
     tracks_.clear();
     shown_ = Data;
     slots_.assign(shown_ ? shown_->slots_.size() : 0, {});
@@ -39,6 +47,7 @@ void Puppet::Begin(PlayingTrack& track, Queued next) {
 }
 
 bool Puppet::Play(std::string_view name, bool loop, size_t track) {
+    SetUp();
     const SkeletonAnimation* animation = shown_ ? shown_->FindAnimation(name) : nullptr;
     if (!animation) return false;
     if (track >= tracks_.size()) tracks_.resize(track + 1);
@@ -57,6 +66,8 @@ bool Puppet::Queue(std::string_view name, bool loop, size_t track) {
 std::string Puppet::Playing(size_t track) const {
     return track < tracks_.size() && tracks_[track].animation ? tracks_[track].animation->Name : "";
 }
+
+float Puppet::GetTime(size_t track) const { return track < tracks_.size() ? tracks_[track].head.Time : 0; }
 
 void Puppet::SetTime(float seconds, size_t track) {
     if (Playing(track).empty()) return;
@@ -112,6 +123,7 @@ void Puppet::AdvanceTrack(size_t track, float left) {
 // --- skin and slots
 
 void Puppet::SetSkin(std::string_view skin) {
+    SetUp();
     if (!shown_ || !shown_->HasSkin(skin)) return;
     skin_ = skin;
     SetToSetupPose();
@@ -122,6 +134,7 @@ void Puppet::SetToSetupPose() {
 }
 
 Puppet::SlotState* Puppet::FindSlot(std::string_view name) {
+    SetUp();
     size_t slot = shown_ ? shown_->FindSlot(name) : 0;
     return slot < slots_.size() ? &slots_[slot] : nullptr;
 }

@@ -58,6 +58,8 @@ public:
     void Stop() { tracks_.clear(); }
     // Name of what is playing or has ended last; empty when there is nothing.
     std::string Playing(size_t track = 0) const;
+    // Seconds into the present pass; the animation's length once it has ended.
+    float GetTime(size_t track = 0) const;
     // Takes the animation to this time without raising what lies between.
     void SetTime(float seconds, size_t track = 0);
     // Goes on by any time. With 0, or while the object is switched off, nothing happens.
@@ -78,6 +80,9 @@ public:
 protected:
     explicit Puppet(const Component& self) : self_(self) {}
     virtual ~Puppet() = default;
+    // Shows what the template or code has put into `Data`, unless something is shown already: what an owner
+    // does before the object is switched on for the first time stays.
+    void SetUp();
     void DescribePuppet(Fields& f);
     void DrawPuppet(Painter& painter, const Affine& place, engine::Color tint) const;
 
@@ -100,6 +105,7 @@ private:
     };
 
     bool IsThere() const;
+    void Show();
     void Begin(PlayingTrack& track, Queued next);
     void AdvanceTrack(size_t track, float seconds);
     SlotState* FindSlot(std::string_view name);

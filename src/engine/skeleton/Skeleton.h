@@ -12,7 +12,7 @@ public:
 
     Skeleton() : Puppet(static_cast<const Component&>(*this)) {}
 
-    void Awake() override { Initialize(); }
+    void Awake() override { SetUp(); }
     void Update() override;
     void Draw(Painter& painter, const Affine& toScreen, engine::Color tint) override;
     void Describe(Fields& f) override;

@@ -13,7 +13,7 @@ public:
 
     SkeletonGraphic() : Puppet(static_cast<const Component&>(*this)) {}
 
-    void Awake() override { Initialize(); }
+    void Awake() override { SetUp(); }
     void Update() override;
     void Draw(Painter& painter, const Affine& place, engine::Color tint) override;
     void Describe(Fields& f) override;

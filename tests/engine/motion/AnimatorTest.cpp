@@ -105,3 +105,32 @@ TEST(Animators, ShowWhatIsOnAndOff) {
     house.animator.SetBool("Enable", false);
     EXPECT_FLOAT_EQ(house.wing.GetTransform().LocalRotation(), 0);
 }
+
+TEST(Animators, BeginWhatWasAskedForWhileTheyWereHidden) {
+    House house;
+    SceneObject& frame = CreateObject("Frame");
+    frame.SetActive(false);
+    SceneObject& hidden = Instantiate(*Templates::Parse("Door", Door), &frame);
+    auto& animator = *hidden.GetComponent<Animator>();
+    for (const char* time : {"before it ever showed", "later"}) {
+        SCOPED_TRACE(time);
+        animator.Play("Knock");
+        frame.SetActive(true);
+        EXPECT_EQ(animator.StateName(), "Knock");
+        house.Run(1);
+        EXPECT_THAT(calls, ElementsAre("middle"));
+        calls.clear();
+        frame.SetActive(false);
+    }
+    frame.SetActive(true);
+    EXPECT_EQ(animator.StateName(), "Idle");
+}
+
+TEST(Animators, LetGoOfWhatTheyHaveMoved) {
+    House house;
+    house.animator.SetBool("Enable", true);
+    house.Run(3);
+    house.wing.GetTransform().SetLocalRotation(30);
+    house.Run(1);
+    EXPECT_FLOAT_EQ(house.wing.GetTransform().LocalRotation(), 30);
+}

@@ -160,3 +160,27 @@ TEST(Skeletons, RunByThemselvesUnlessTheirOwnerSteps) {
     stage.world.Run(0.3);
     EXPECT_THAT(stage.told, ElementsAre("Land", "Fire"));
 }
+
+// Screens and pools fill what they have made before they show it.
+TEST(Skeletons, KeepWhatTheyWereToldWhileHidden) {
+    Stage stage;
+    SceneObject& object = CreateObject("Hidden");
+    object.SetActive(false);
+    auto& imp = object.AddComponent<Skeleton>();
+    imp.Data = stage.imp->Data;
+    bool isSetUp = false;
+    for (auto fill : {+[](Skeleton&) {}, +[](Skeleton& hidden) { hidden.Initialize(); }}) {
+        SCOPED_TRACE(isSetUp ? "begun anew" : "as it came");
+        isSetUp = true;
+        fill(imp);
+        std::vector<std::string> told;
+        imp.OnEvent.Add([&](const SkeletonEvent& event) { told.push_back(event.Name); });
+        EXPECT_TRUE(imp.Play("Attack", false));
+        object.SetActive(true);
+        stage.world.Run(0.3);
+        EXPECT_EQ(imp.Playing(), "Attack");
+        EXPECT_NEAR(imp.GetTime(), 0.3, 1e-3);
+        EXPECT_THAT(told, ElementsAre("Land", "Fire"));
+        object.SetActive(false);
+    }
+}
