@@ -17,6 +17,11 @@ engine::Task<engine::Sprite> GetSpriteAsync(std::string address) {
     co_return engine::Sprite::Find(address);
 }
 
+engine::Task<engine::SkeletonAsset> GetSkeletonAsync(std::string address) {
+    co_await engine::NextFrame();
+    co_return engine::SkeletonData::Find(address);
+}
+
 engine::Task<engine::SceneObject*> GetTemplateAsync(std::string address) {
     co_await engine::NextFrame();
     co_return engine::Templates::Find(address);
@@ -63,6 +68,13 @@ engine::Task<engine::Sprite> GetItemIconAsync(int itemId) {
 }
 engine::Task<engine::Sprite> GetTextureAsync(std::string textureImg) {
     return Assets::GetSpriteAsync(std::move(textureImg));
+}
+
+engine::Task<engine::SkeletonAsset> GetDragonSkeletonAsync(std::string code) {
+    return Assets::GetSkeletonAsync(code + "_SkeletonData");
+}
+engine::Task<engine::SkeletonAsset> GetCharacterSkeletonAsync(std::string code) {
+    return Assets::GetSkeletonAsync(code + "_SkeletonData");
 }
 
 engine::Task<engine::SceneObject*> GetDragonPrefabAsync(std::string code) {

@@ -6,6 +6,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Task.h"
+#include "engine/skeleton/SkeletonData.h"
 
 namespace Kazven::Data {
 
@@ -15,6 +16,8 @@ namespace AssetCatalogManager {
 
 engine::Task<engine::AssetText> GetAssetAsync(std::string address);
 engine::Task<engine::Sprite> GetSpriteAsync(std::string address);
+// Released by letting go of it.
+engine::Task<engine::SkeletonAsset> GetSkeletonAsync(std::string address);
 // The prototype of a template, to be copied with Instantiate.
 engine::Task<engine::SceneObject*> GetTemplateAsync(std::string address);
 engine::Task<engine::SceneObject*> InstantiateAsync(std::string address,
@@ -36,6 +39,9 @@ engine::Task<engine::AssetText> GetGoldDungeonWaveScriptAsync(std::string fileNa
 
 engine::Task<engine::Sprite> GetItemIconAsync(int itemId);
 engine::Task<engine::Sprite> GetTextureAsync(std::string textureImg);
+
+engine::Task<engine::SkeletonAsset> GetDragonSkeletonAsync(std::string dragonCode);
+engine::Task<engine::SkeletonAsset> GetCharacterSkeletonAsync(std::string code);  // witch and monsters
 
 engine::Task<engine::SceneObject*> GetDragonPrefabAsync(std::string dragonCode);
 engine::Task<engine::SceneObject*> GetDragonLordPrefabAsync(std::string dragonCode);
