@@ -1,5 +1,8 @@
 #include "stats/GlobalBuffManager.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "battle/core/Field.h"
 #include "battle/core/GameManager.h"
 #include "data/profile/PortraitsData.h"
@@ -11,9 +14,6 @@
 #include "stats/pets/PetsData.h"
 #include "stats/skills/SkillsData.h"
 #include "stats/witch/Witch.h"
-
-#include <algorithm>
-#include <cmath>
 
 namespace Kazven::Data {
 
@@ -40,12 +40,14 @@ float Copies(const Pet& pet) { return pet.CheckEliteSpecial(EPetEliteSpecial::Gl
 
 // The receivers named after attributes and races follow their order.
 EApplyType ReceiverOf(EAttr attr) {
-    return attr >= EAttr::None ? EApplyType::None
-                               : static_cast<EApplyType>(static_cast<int>(EApplyType::Pet_Water) + static_cast<int>(attr));
+    return attr >= EAttr::None
+               ? EApplyType::None
+               : static_cast<EApplyType>(static_cast<int>(EApplyType::Pet_Water) + static_cast<int>(attr));
 }
 EApplyType ReceiverOf(ERace race) {
-    return race >= ERace::None ? EApplyType::None
-                               : static_cast<EApplyType>(static_cast<int>(EApplyType::Pet_Spirit) + static_cast<int>(race));
+    return race >= ERace::None
+               ? EApplyType::None
+               : static_cast<EApplyType>(static_cast<int>(EApplyType::Pet_Spirit) + static_cast<int>(race));
 }
 
 void CalculateEverybody() {
@@ -68,7 +70,8 @@ void GlobalBuffManager::InitializeBuffDic() {
 void GlobalBuffManager::ForgetMarks() {
     for (const auto& [type, owned] : EquipmentsData::Instance()->EquipmentObjectDic)
         for (const auto& [id, equipment] : owned) equipment->IsActiveGlobalBuff = false;
-    for (const auto& portrait : PortraitsData::Instance()->GetPortraitGetRewardListAll()) portrait->IsActiveGlobalBuff = false;
+    for (const auto& portrait : PortraitsData::Instance()->GetPortraitGetRewardListAll())
+        portrait->IsActiveGlobalBuff = false;
     for (const auto& [id, skin] : WitchsData::Instance()->WitchSkinInfoDic) skin->IsBuffOn = false;
 }
 
@@ -106,7 +109,8 @@ void GlobalBuffManager::ComputeEquipmentBuff() {
             for (const EquipEffectInfo& effect : equipment->Info->equipPossessionBuffList)
                 if (const GlobalBuffInfo* info = FindBuff(effect.buffID))
                     CalcTemp(changes, *info,
-                             info->GetEquipPossesionBuffValue(equipment->Lv, &effect) * (equipment->IsMaxLv() ? 2 : 1));
+                             info->GetEquipPossesionBuffValue(equipment->Lv, &effect) *
+                                 (equipment->IsMaxLv() ? 2 : 1));
         }
     OrganizeStatBuff(Source::Equipment, changes);
 }
@@ -128,14 +132,16 @@ void GlobalBuffManager::ComputeLabBuff(int buffid, int bufflv, int prevLv, int /
 bool GlobalBuffManager::ComputePetLevelBuffUnit(const Pet& pet, int prevLv, bool isFirst) {
     if (!pet.TableInfo) return false;
     Changes changes;
-    for (int buffId : pet.TableInfo->globalBuffIds) AddLevels(changes, buffId, isFirst ? 0 : prevLv, pet.Lv, Copies(pet));
+    for (int buffId : pet.TableInfo->globalBuffIds)
+        AddLevels(changes, buffId, isFirst ? 0 : prevLv, pet.Lv, Copies(pet));
     OrganizeStatBuff(Source::Pet, changes);
     return true;
 }
 
 bool GlobalBuffManager::ComputePetLevelBuffUnitByElite(const Pet& pet, int prevElite) {
     if (!pet.TableInfo || !pet.CheckEliteSpecial(EPetEliteSpecial::GlobalBuff)) return false;
-    if (prevElite >= PetsData::Instance()->GetPetNeedEliteBySpecial(pet, EPetEliteSpecial::GlobalBuff)) return false;
+    if (prevElite >= PetsData::Instance()->GetPetNeedEliteBySpecial(pet, EPetEliteSpecial::GlobalBuff))
+        return false;
     Changes changes;
     for (int buffId : pet.TableInfo->globalBuffIds) AddLevels(changes, buffId, 0, pet.Lv);  // the second copy
     OrganizeStatBuff(Source::Pet, changes);
@@ -202,7 +208,8 @@ void GlobalBuffManager::ComputeWitchSkinBuffRuntime() {
 void GlobalBuffManager::ComputePetPotential(const Deck& deck) {
     PotentialStatus.Clear();
     for (const auto& pet : deck.GetUsedPetList())
-        for (size_t type = 1; type < StatusClass::Count; ++type) PotentialStatus.StatArr[type] += pet->PotentialStat.StatArr[type];
+        for (size_t type = 1; type < StatusClass::Count; ++type)
+            PotentialStatus.StatArr[type] += pet->PotentialStat.StatArr[type];
     CalculateEverybody();
 }
 
@@ -238,7 +245,8 @@ double GlobalBuffManager::CalcStageGold(double gold) {
     if (account.BuffStatusRate.Increase_Stage_Gold > 0) factor += account.BuffStatusRate.Increase_Stage_Gold;
     float units = 1;
     if (Ingame::CharacterProducer* field = GameManager::Instance()->RefCharacterProducer)
-        for (Ingame::CharacterBehaviour* unit : field->Units()) units += std::max(unit->GetStatusRate().GoldUp, 0.0f);
+        for (Ingame::CharacterBehaviour* unit : field->Units())
+            units += std::max(unit->GetStatusRate().GoldUp, 0.0f);
 
     double raised = factor > 1 ? gold * static_cast<double>(factor) : gold;
     if (units > 1) return std::floor(raised * static_cast<double>(units));

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <memory>
+#include <vector>
+
 #include "engine/data/OrderedMap.h"
 #include "foundation/Singleton.h"
 #include "foundation/enums/EApplyType.h"
@@ -8,16 +11,13 @@
 #include "stats/Status.h"
 #include "stats/skills/GlobalBuffInfo.h"
 
-#include <memory>
-#include <vector>
-
 namespace Kazven::Enums {
 
-// Where an account-wide bonus comes from. Those after the skins are lines of the stat screens and have no pool of their
-// own.
-ENGINE_ENUM(EGlobalBuff_Status_Dic_Type,
-            Base_Stat, Lab, Pet, Equipment, UserAD, Collection, Portrait, WitchSkin, Witch_Equipment_Staff,
-            Witch_Equipment_Book, Witch_Stepup, Pet_Potential, Pet_Base, Pet_Growth, Pet_Elite, Pet_EliteSpecial)
+// Where an account-wide bonus comes from. Those after the skins are lines of the stat screens and have no
+// pool of their own.
+ENGINE_ENUM(EGlobalBuff_Status_Dic_Type, Base_Stat, Lab, Pet, Equipment, UserAD, Collection, Portrait,
+            WitchSkin, Witch_Equipment_Staff, Witch_Equipment_Book, Witch_Stepup, Pet_Potential, Pet_Base,
+            Pet_Growth, Pet_Elite, Pet_EliteSpecial)
 
 }  // namespace Kazven::Enums
 
@@ -33,14 +33,14 @@ class Equipment;
 class Pet;
 class Portrait;
 
-// Bonuses for the whole account. They are computed once when play starts; from then on whatever changes a level reports
-// the change, and stats that depend on it are computed anew.
+// Bonuses for the whole account. They are computed once when play starts; from then on whatever changes a
+// level reports the change, and stats that depend on it are computed anew.
 class GlobalBuffManager : public Singleton<GlobalBuffManager> {
 public:
     using Pools = engine::OrderedMap<EApplyType, StatusClass>;
 
     engine::OrderedMap<EGlobalBuff_Status_Dic_Type, Pools> GlobalStatusDicForUI;  // by source and receiver
-    Pools GlobalStatusDic;                                                       // all sources together
+    Pools GlobalStatusDic;                                                        // all sources together
     GlobalBuffStatusRate BuffStatusRate;
     StatusClass PotentialStatus;  // potentials of the pets that fight
 

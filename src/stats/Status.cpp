@@ -1,11 +1,11 @@
 #include "stats/Status.h"
 
+#include <functional>
+
 #include "engine/data/Format.h"
 #include "foundation/EnumHelper.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
-
-#include <functional>
 
 namespace Kazven::Data {
 
@@ -26,9 +26,11 @@ std::string StatName(EStatType type) {
 }
 std::string StatText(EStatType type, float value) { return KZUtils::ConvertStatToDisplay(type, value); }
 
-// The multiplier and the percentage of attack, defence, life and recovery follow each other in the same order.
+// The multiplier and the percentage of attack, defence, life and recovery follow each other in the same
+// order.
 EStatType Related(EStatType flat, EStatType firstOfKind) {
-    return static_cast<EStatType>(static_cast<int>(flat) - static_cast<int>(EStatType::Atk) + static_cast<int>(firstOfKind));
+    return static_cast<EStatType>(static_cast<int>(flat) - static_cast<int>(EStatType::Atk) +
+                                  static_cast<int>(firstOfKind));
 }
 
 template <class Line>
@@ -44,11 +46,16 @@ std::string NameLine(EStatType type, float) { return StatName(type); }
 
 void StatusClass::CopyFrom(const Status& other) {
     Clear();
-    for (EStat stat : engine::EnumMembers<EStat>()) (*this)[EnumHelper::ToStatType(stat)] = other.GetValue(stat);
+    for (EStat stat : engine::EnumMembers<EStat>())
+        (*this)[EnumHelper::ToStatType(stat)] = other.GetValue(stat);
 }
 
-StatusClass StatusClass::operator+(const StatusClass& o) const { return {Combine(StatArr, o.StatArr, std::plus<>())}; }
-StatusClass StatusClass::operator-(const StatusClass& o) const { return {Combine(StatArr, o.StatArr, std::minus<>())}; }
+StatusClass StatusClass::operator+(const StatusClass& o) const {
+    return {Combine(StatArr, o.StatArr, std::plus<>())};
+}
+StatusClass StatusClass::operator-(const StatusClass& o) const {
+    return {Combine(StatArr, o.StatArr, std::minus<>())};
+}
 StatusClass StatusClass::operator*(const StatusClass& o) const {
     return {Combine(StatArr, o.StatArr, std::multiplies<>())};
 }
@@ -70,10 +77,18 @@ std::vector<std::pair<EStatType, float>> StatusClass::GetValueTypePairList() con
     return pairs;
 }
 
-std::vector<std::string> StatusClass::GetValueTypeStrList() const { return Lines(GetValueTypePairList(), NameLine); }
-std::vector<std::string> StatusClass::GetValueStrList() const { return Lines(GetValueTypePairList(), StatText); }
-std::vector<std::string> StatusClass::GetValueTypeStrListAll() const { return Lines(GetValueTypePairListAll(), NameLine); }
-std::vector<std::string> StatusClass::GetValueStrListAll() const { return Lines(GetValueTypePairListAll(), StatText); }
+std::vector<std::string> StatusClass::GetValueTypeStrList() const {
+    return Lines(GetValueTypePairList(), NameLine);
+}
+std::vector<std::string> StatusClass::GetValueStrList() const {
+    return Lines(GetValueTypePairList(), StatText);
+}
+std::vector<std::string> StatusClass::GetValueTypeStrListAll() const {
+    return Lines(GetValueTypePairListAll(), NameLine);
+}
+std::vector<std::string> StatusClass::GetValueStrListAll() const {
+    return Lines(GetValueTypePairListAll(), StatText);
+}
 
 std::vector<std::string> StatusClass::GetValueStrList(EStat stat) const {
     EStatType flat = EnumHelper::ToStatType(stat);
@@ -100,9 +115,15 @@ float Status::GetValue(EStat type) const {
     return index < 6 ? Parts()[index] : 0;
 }
 
-Status Status::operator+(const Status& o) const { return FromParts(Combine(Parts(), o.Parts(), std::plus<>())); }
-Status Status::operator-(const Status& o) const { return FromParts(Combine(Parts(), o.Parts(), std::minus<>())); }
-Status Status::operator*(const Status& o) const { return FromParts(Combine(Parts(), o.Parts(), std::multiplies<>())); }
+Status Status::operator+(const Status& o) const {
+    return FromParts(Combine(Parts(), o.Parts(), std::plus<>()));
+}
+Status Status::operator-(const Status& o) const {
+    return FromParts(Combine(Parts(), o.Parts(), std::minus<>()));
+}
+Status Status::operator*(const Status& o) const {
+    return FromParts(Combine(Parts(), o.Parts(), std::multiplies<>()));
+}
 Status Status::operator*(float factor) const {
     return FromParts(Combine(Parts(), Parts(), [=](float a, float) { return a * factor; }));
 }
@@ -110,23 +131,32 @@ Status Status::operator/(float divisor) const {
     return FromParts(Combine(Parts(), Parts(), [=](float a, float) { return a / divisor; }));
 }
 
-std::string Status::ToString() const { return engine::Format("ATK : +{0:F2}\nDEF : +{1:F2}\nHP : +{2:F2}", Atk, Def, Hp); }
+std::string Status::ToString() const {
+    return engine::Format("ATK : +{0:F2}\nDEF : +{1:F2}\nHP : +{2:F2}", Atk, Def, Hp);
+}
 
 namespace {
 
 std::vector<std::pair<EStatType, float>> BasicPairs(const Status& status, bool zeros) {
     std::vector<std::pair<EStatType, float>> pairs;
     for (EStat stat : engine::EnumMembers<EStat>())
-        if (zeros || status.GetValue(stat) != 0) pairs.emplace_back(EnumHelper::ToStatType(stat), status.GetValue(stat));
+        if (zeros || status.GetValue(stat) != 0)
+            pairs.emplace_back(EnumHelper::ToStatType(stat), status.GetValue(stat));
     return pairs;
 }
 
 }  // namespace
 
-std::vector<std::string> Status::GetValueTypeStrList() const { return Lines(BasicPairs(*this, false), NameLine); }
+std::vector<std::string> Status::GetValueTypeStrList() const {
+    return Lines(BasicPairs(*this, false), NameLine);
+}
 std::vector<std::string> Status::GetValueStrList() const { return Lines(BasicPairs(*this, false), StatText); }
-std::vector<std::string> Status::GetValueTypeStrListAll() const { return Lines(BasicPairs(*this, true), NameLine); }
-std::vector<std::string> Status::GetValueStrListAll() const { return Lines(BasicPairs(*this, true), StatText); }
+std::vector<std::string> Status::GetValueTypeStrListAll() const {
+    return Lines(BasicPairs(*this, true), NameLine);
+}
+std::vector<std::string> Status::GetValueStrListAll() const {
+    return Lines(BasicPairs(*this, true), StatText);
+}
 
 void StatusRate::AddHitDmgAttr(EAttr attr, float value) {
     float& total = HitDmgAttrDic[attr];
@@ -138,7 +168,8 @@ float StatusRate::GetHitDmgAttr(EAttr attr) const {
     return total ? *total : 0;
 }
 std::string StatusRate::ToString() const {
-    return engine::Format("\nAtkRate : {0}\nDefRate : {1}\nHpRate : {2}\nAspdRate : {3}", AtkRate, DefRate, HpRate, AspdRate);
+    return engine::Format("\nAtkRate : {0}\nDefRate : {1}\nHpRate : {2}\nAspdRate : {3}", AtkRate, DefRate,
+                          HpRate, AspdRate);
 }
 
 }  // namespace Kazven::Data

@@ -1,21 +1,21 @@
 #pragma once
 
-#include "engine/data/OrderedMap.h"
-#include "foundation/enums/EAttr.h"
-#include "foundation/enums/EStat.h"
-#include "foundation/enums/EStatType.h"
-
 #include <array>
 #include <string>
 #include <utility>
 #include <vector>
 
+#include "engine/data/OrderedMap.h"
+#include "foundation/enums/EAttr.h"
+#include "foundation/enums/EStat.h"
+#include "foundation/enums/EStatType.h"
+
 namespace Kazven::Data {
 
 class Status;
 
-// A value for every kind of stat: what bonuses, pools and intermediate results are made of. Sums are taken in single
-// precision, in the order in which they are written.
+// A value for every kind of stat: what bonuses, pools and intermediate results are made of. Sums are taken in
+// single precision, in the order in which they are written.
 class StatusClass {
 public:
     static constexpr size_t Count = static_cast<size_t>(EStatType::Count);

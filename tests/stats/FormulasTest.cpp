@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "battle/core/GameManager.h"
 #include "data/profile/WitchsData.h"
 #include "items/equipment/EquipmentsData.h"
@@ -9,8 +11,6 @@
 #include "stats/characters/CharacterExtension.h"
 #include "stats/pets/PetsData.h"
 #include "support/Player.h"
-
-#include <gtest/gtest.h>
 
 using namespace Kazven;
 using namespace Kazven::Data;
@@ -33,10 +33,34 @@ TEST(StatFormulas, WitchMultipliesWhatTheAccountAdds) {
         float attack;
     };
     const Case Cases[] = {
-        {"gear and step", Stats({{Atk, 100}}), {}, {}, Stats({{AtkMulty, 2.5f}}), Stats({{AtkPer, 0.1f}}), 275},
-        {"two sources", Stats({{Atk, 100}}), Stats({{Atk, 50}, {AtkPer, 0.1f}}), Stats({{AtkMulty, 0.2f}}), Stats({{AtkMulty, 1}}), {}, 198},
-        {"a lowered percentage does not count", Stats({{Atk, 100}, {AtkPer, -0.5f}}), {}, {}, Stats({{AtkMulty, 1}}), {}, 100},
-        {"a lowered multiplier does", Stats({{Atk, 100}, {AtkMulty, -0.5f}}), {}, {}, Stats({{AtkMulty, 1}}), {}, 50},
+        {"gear and step",
+         Stats({{Atk, 100}}),
+         {},
+         {},
+         Stats({{AtkMulty, 2.5f}}),
+         Stats({{AtkPer, 0.1f}}),
+         275},
+        {"two sources",
+         Stats({{Atk, 100}}),
+         Stats({{Atk, 50}, {AtkPer, 0.1f}}),
+         Stats({{AtkMulty, 0.2f}}),
+         Stats({{AtkMulty, 1}}),
+         {},
+         198},
+        {"a lowered percentage does not count",
+         Stats({{Atk, 100}, {AtkPer, -0.5f}}),
+         {},
+         {},
+         Stats({{AtkMulty, 1}}),
+         {},
+         100},
+        {"a lowered multiplier does",
+         Stats({{Atk, 100}, {AtkMulty, -0.5f}}),
+         {},
+         {},
+         Stats({{AtkMulty, 1}}),
+         {},
+         50},
         {"bare hands", Stats({{Atk, 100}}), {}, {}, {}, {}, 0},
     };
     Player player;
@@ -55,9 +79,12 @@ TEST(StatFormulas, WitchMultipliesWhatTheAccountAdds) {
 }
 
 TEST(StatFormulas, PetTakesItsShareOfTheWitch) {
-    Player player(Tables{{"PetEliteTable", "rank,elite,limit_level,is_max,multiply_atk,multiply_def,multiply_hp,multiply_recovery\n"
-                                     "U,0,100,true,1.5,1,1,1\n"}});
-    for (auto& [source, byReceiver] : GlobalBuffManager::Instance()->GlobalStatusDicForUI) byReceiver[EApplyType::Base].Clear();
+    Player player(
+        Tables{{"PetEliteTable",
+                "rank,elite,limit_level,is_max,multiply_atk,multiply_def,multiply_hp,multiply_recovery\n"
+                "U,0,100,true,1.5,1,1,1\n"}});
+    for (auto& [source, byReceiver] : GlobalBuffManager::Instance()->GlobalStatusDicForUI)
+        byReceiver[EApplyType::Base].Clear();
     WitchsData::Instance()->CurrentWitch()->StatBase = Stats({{EStatType::Atk, 100}});
     Pet& pet = *PetsData::Instance()->FindDragonDataById(PetsData::StartDragon_1);
     auto row = std::make_shared<PetInfo>(*pet.TableInfo);
@@ -105,9 +132,17 @@ TEST(GlobalBuffs, ChangesAddUpToAFreshCount) {
     LabsData& lab = *LabsData::Instance();
     std::vector<std::function<void()>> changes = {
         [&] { pets.AddPetObj(pets.GetRandomPetInfo()->id, 3, eItemLogResult::UNKNOWN, false, true); },
-        [&] { (pets.PetObjectDic.begin() + engine::Random::Range(0, static_cast<int>(pets.PetObjectDic.Size())))->second->LevelUp(3); },
-        [&] { (pets.PetObjectDic.begin() + engine::Random::Range(0, static_cast<int>(pets.PetObjectDic.Size())))->second->EliteUp(); },
-        [&] { equipments.AddEquipment(731001 + engine::Random::Range(0, 24), 1, eItemLogResult::UNKNOWN, false); },
+        [&] {
+            (pets.PetObjectDic.begin() + engine::Random::Range(0, static_cast<int>(pets.PetObjectDic.Size())))
+                ->second->LevelUp(3);
+        },
+        [&] {
+            (pets.PetObjectDic.begin() + engine::Random::Range(0, static_cast<int>(pets.PetObjectDic.Size())))
+                ->second->EliteUp();
+        },
+        [&] {
+            equipments.AddEquipment(731001 + engine::Random::Range(0, 24), 1, eItemLogResult::UNKNOWN, false);
+        },
         [&] {
             Equipment& staff = *equipments.GetEquipmentObjectById(EquipmentsData::mDefaultStaff);
             if (!staff.IsMaxLv()) staff.ForceLevelup();
@@ -115,7 +150,8 @@ TEST(GlobalBuffs, ChangesAddUpToAFreshCount) {
         [&] { lab.EndLabResearch(*lab.FindResearchInfoById(1)); },
         [&] { WitchsData::Instance()->AddWitchSkin(960002, eItemLogResult::UNKNOWN, false); },
     };
-    for (int i = 0; i < 120; ++i) changes[static_cast<size_t>(engine::Random::Range(0, static_cast<int>(changes.size())))]();
+    for (int i = 0; i < 120; ++i)
+        changes[static_cast<size_t>(engine::Random::Range(0, static_cast<int>(changes.size())))]();
 
     GlobalBuffManager& account = *GlobalBuffManager::Instance();
     auto pools = account.GlobalStatusDicForUI;
@@ -125,10 +161,13 @@ TEST(GlobalBuffs, ChangesAddUpToAFreshCount) {
     for (const auto& [source, byReceiver] : pools)
         for (const auto& [receiver, stats] : byReceiver)
             for (size_t type = 0; type < StatusClass::Count; ++type)
-                EXPECT_NEAR(stats.StatArr[type], account.GlobalStatusDicForUI[source][receiver].StatArr[type], 1e-3)
+                EXPECT_NEAR(stats.StatArr[type], account.GlobalStatusDicForUI[source][receiver].StatArr[type],
+                            1e-3)
                     << engine::EnumName(source) << " " << engine::EnumName(receiver) << " " << type;
     EXPECT_NEAR(rates.Boss_Dmg, account.BuffStatusRate.Boss_Dmg, 1e-3);
-    EXPECT_GT(account.GlobalStatusDicForUI[EGlobalBuff_Status_Dic_Type::Equipment][EApplyType::Base][EStatType::AtkPer], 0);
+    EXPECT_GT(account.GlobalStatusDicForUI[EGlobalBuff_Status_Dic_Type::Equipment][EApplyType::Base]
+                                          [EStatType::AtkPer],
+              0);
 }
 
 TEST(GlobalBuffs, GoldIsRoundedOnlyWhenItIsRaised) {
@@ -142,15 +181,21 @@ TEST(GlobalBuffs, GoldIsRoundedOnlyWhenItIsRaised) {
 
 TEST(Skills, GrowWithTheirLevelAndTellIt) {
     const std::string header =
-        "id,loc_name,category,attr,type,cool,rate,target,target_count,dmg_base,dmg_add_stat,dmg_add_rate,buff_id1,buff_id2,buff_id3,"
-        "buff_id4,buff_target_count1,buff_duration1,buff_target1,buff_traget_filter1,buff_condition1,loc_desc,desc_value_00,"
-        "desc_value_01,desc_value_02,desc_value_03,desc_value_04,desc_value_05,desc_value_06,desc_value_07,desc_value_08,"
-        "desc_value_09,desc_value_10,desc_value_11,max_lv,lvup_stat_01,lvup_stat_02,lvup_stat_03,lvup_stat_04,lvup_stat_05,"
+        "id,loc_name,category,attr,type,cool,rate,target,target_count,dmg_base,dmg_add_stat,dmg_add_rate,"
+        "buff_id1,buff_id2,buff_id3,"
+        "buff_id4,buff_target_count1,buff_duration1,buff_target1,buff_traget_filter1,buff_condition1,loc_"
+        "desc,desc_value_00,"
+        "desc_value_01,desc_value_02,desc_value_03,desc_value_04,desc_value_05,desc_value_06,desc_value_07,"
+        "desc_value_08,"
+        "desc_value_09,desc_value_10,desc_value_11,max_lv,lvup_stat_01,lvup_stat_02,lvup_stat_03,lvup_stat_"
+        "04,lvup_stat_05,"
         "max_value_01,max_value_02\n";
-    Player player(Tables{{"SkillTable", header + "1001,Skill/X,Pet,Water,active,7.125,0.5,enemy_random,2,100,atk,0.5,5001,0,0,0,1,4,self,"
-                                           "none,use_active,{0} {1:P0} {2}s [{3}],dmg_base,dmg_add_rate,buff_duration_1,"
-                                           "buff_trigger_value_1,none,none,none,none,none,none,none,none,5,dmg_base,buff_duration_1,"
-                                           "none,none,none,300,8\n"}});
+    Player player(Tables{
+        {"SkillTable",
+         header + "1001,Skill/X,Pet,Water,active,7.125,0.5,enemy_random,2,100,atk,0.5,5001,0,0,0,1,4,self,"
+                  "none,use_active,{0} {1:P0} {2}s [{3}],dmg_base,dmg_add_rate,buff_duration_1,"
+                  "buff_trigger_value_1,none,none,none,none,none,none,none,none,5,dmg_base,buff_duration_1,"
+                  "none,none,none,300,8\n"}});
     Pet owner(PetsData::Instance()->PetInfoDic.At(PetsData::StartDragon_1));
     owner.Stat.Atk = 1000;
     CharacterSkill skill;

@@ -1,3 +1,7 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
 #include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
 #include "data/profile/UserData.h"
@@ -8,10 +12,6 @@
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 #include "support/Player.h"
-
-#include <gtest/gtest.h>
-
-#include <algorithm>
 
 using namespace Kazven;
 using namespace Kazven::Data;
@@ -25,17 +25,21 @@ TEST(PetSummon, GuaranteePaysOnlyWhenTheDrawIsNotL) {
         bool isL;
     };
     constexpr Case Cases[] = {
-        {"the first summon of an account", true, 0, 0.99, 1, false}, {"an R", false, 10, 0.3, 11, false},
-        {"the 150th", false, 149, 0.3, 0, true},                     {"a natural L keeps the points", false, 149, 0.99, 150, true},
-        {"points left over", false, 150, 0.3, 1, true},              {"a draw at the very end is an R", false, 0, 1, 1, false},
+        {"the first summon of an account", true, 0, 0.99, 1, false},
+        {"an R", false, 10, 0.3, 11, false},
+        {"the 150th", false, 149, 0.3, 0, true},
+        {"a natural L keeps the points", false, 149, 0.99, 150, true},
+        {"points left over", false, 150, 0.3, 1, true},
+        {"a draw at the very end is an R", false, 0, 1, 1, false},
     };
     Player player;
     ItemsData& items = *ItemsData::Instance();
     for (const Case& c : Cases) {
         UserData::Instance()->ThisUser->FirstSummon = !c.first;
-        items.UseItem(ItemsData::ITEM_ID_SUMMON_MILEAGE, items.GetItemCount(ItemsData::ITEM_ID_SUMMON_MILEAGE),
-                      eItemLogResult::UNKNOWN, false);
-        items.AddItem(ItemsData::ITEM_ID_SUMMON_MILEAGE, c.mileage, eItemLogResult::UNKNOWN, false, true, false);
+        items.UseItem(ItemsData::ITEM_ID_SUMMON_MILEAGE,
+                      items.GetItemCount(ItemsData::ITEM_ID_SUMMON_MILEAGE), eItemLogResult::UNKNOWN, false);
+        items.AddItem(ItemsData::ITEM_ID_SUMMON_MILEAGE, c.mileage, eItemLogResult::UNKNOWN, false, true,
+                      false);
         GameManager::Instance()->ReservedUI.clear();
         engine::Random::Script({c.draw});
         auto pet = PetsData::Instance()->GachaPet();
@@ -43,15 +47,17 @@ TEST(PetSummon, GuaranteePaysOnlyWhenTheDrawIsNotL) {
         EXPECT_EQ(items.GetItemCount(ItemsData::ITEM_ID_SUMMON_MILEAGE), c.left) << c.what;
         EXPECT_EQ(GameManager::Instance()->ReservedUI.size(), c.isL ? 1u : 0u) << c.what;
         if (c.first) {
-            EXPECT_TRUE(std::ranges::find(PetsData::FirstSummonPool, pet->Id) != std::end(PetsData::FirstSummonPool));
+            EXPECT_TRUE(std::ranges::find(PetsData::FirstSummonPool, pet->Id) !=
+                        std::end(PetsData::FirstSummonPool));
         }
     }
 }
 
 TEST(PetSummon, PickupCountsForItselfAndSurvivesItsEnd) {
-    Player player(Tables{{"PickupSummonTable", "id,pet_id,start_date,end_date\n"
-                                         "1,110401,2026-12-01 00:00:00,2026-12-24 00:00:00\n"
-                                         "2,110402,2026-12-25 00:00:00,2026-12-31 00:00:00\n"}});
+    Player player(Tables{{"PickupSummonTable",
+                          "id,pet_id,start_date,end_date\n"
+                          "1,110401,2026-12-01 00:00:00,2026-12-24 00:00:00\n"
+                          "2,110402,2026-12-25 00:00:00,2026-12-31 00:00:00\n"}});
     PetsData& pets = *PetsData::Instance();
     pets.InitilizePickupSummon();
     ASSERT_TRUE(pets.IsValidPickupSummon());
@@ -84,7 +90,8 @@ TEST(Records, NewPlayerStartsWithAPetAndReturningOnesWithTheirs) {
     Pet& first = *PetsData::Instance()->FindDragonDataById(PetsData::StartDragon_1);
     EXPECT_TRUE(decks.ContainDragon(EDeckType::PRESET_1, first.Uid));
     auto marks = player.TakeMarks();
-    for (const char* record : {"Pet/110208", "Witch/100001", "Deck/1", "Equipment/731001", "Stage/stage", "userdatas"})
+    for (const char* record :
+         {"Pet/110208", "Witch/100001", "Deck/1", "Equipment/731001", "Stage/stage", "userdatas"})
         EXPECT_TRUE(std::ranges::find(marks, record) != marks.end()) << record;
 
     // Someone who saved other pets has exactly those, whatever a new player gets.
@@ -122,12 +129,13 @@ TEST(Records, ComeBackAsTheyWere) {
     UserData::UserStat().SummonLv_Equip_Book.CheckReset();
 
     auto before = [&] {
-        return engine::WriteJson(engine::ValueList{PetsData::Instance()->FindDragonDataById(110401)->ToDictionary(),
-                                                   WitchsData::Instance()->CurrentWitch()->ToDictionary(),
-                                                   (*DeckData::Instance())[EDeckType::PRESET_2]->ToDictionary(),
-                                                   DeckData::Instance()->CurrDeck()->ToDictionary(),
-                                                   UserData::UserStat().SummonLv_Equip_Book.ToDictionary()},
-                                 true);
+        return engine::WriteJson(
+            engine::ValueList{PetsData::Instance()->FindDragonDataById(110401)->ToDictionary(),
+                              WitchsData::Instance()->CurrentWitch()->ToDictionary(),
+                              (*DeckData::Instance())[EDeckType::PRESET_2]->ToDictionary(),
+                              DeckData::Instance()->CurrDeck()->ToDictionary(),
+                              UserData::UserStat().SummonLv_Equip_Book.ToDictionary()},
+            true);
     };
     auto saved = before();
     Status petStat = pet.Stat, witchStat = witch.Stat;
@@ -156,7 +164,8 @@ TEST(Records, BendToTheTablesOfToday) {
     Pet& pet = *pets.FindDragonDataById(PetsData::StartDragon_1);
     EXPECT_TRUE(pet.IsMaxElite());
     EXPECT_EQ(pet.PotentialStat[row.StatType], row.MaxValue);
-    EXPECT_EQ(player.TakeMarks(), std::vector<std::string>{"Pet/110208"}) << "the corrected pet is saved again";
+    EXPECT_EQ(player.TakeMarks(), std::vector<std::string>{"Pet/110208"})
+        << "the corrected pet is saved again";
 }
 
 TEST(Decks, PetsStandWhereTheirSlotIs) {
@@ -176,8 +185,9 @@ TEST(Decks, PetsStandWhereTheirSlotIs) {
 }
 
 TEST(SummonLevels, OneGainClimbsSeveral) {
-    Player player(Tables{{"UserSummonLevelTable", "id,summon_type,lv,need_exp\n1,Equip_Summon_Staff,1,10\n2,Equip_Summon_Staff,2,10\n"
-                                            "3,Equip_Summon_Staff,3,0\n"}});
+    Player player(Tables{{"UserSummonLevelTable",
+                          "id,summon_type,lv,need_exp\n1,Equip_Summon_Staff,1,10\n2,Equip_Summon_Staff,2,10\n"
+                          "3,Equip_Summon_Staff,3,0\n"}});
     SummonLevel& staff = UserData::UserStat().SummonLv_Equip_Staff;
     staff.AddExp(25);
     EXPECT_EQ(staff.Level, 3);
@@ -189,10 +199,12 @@ TEST(SummonLevels, OneGainClimbsSeveral) {
 TEST(WitchStats, PriceAndValueFollowTheRow) {
     WitchStatInfo row = [] {
         World world;
-        return WitchStatInfo(CsvReader::Read("id,stat_type,base_stat_per,add_stat_per,max_lv,devide_lv,gold_base,gold_factor_divide,"
-                                             "gold_factor_multiply,gold_factor_pow\n1,Atk,2,0.1,100,10,100,2,3,2\n",
-                                             "WitchStatTable")
-                                 .front());
+        return WitchStatInfo(
+            CsvReader::Read(
+                "id,stat_type,base_stat_per,add_stat_per,max_lv,devide_lv,gold_base,gold_factor_divide,"
+                "gold_factor_multiply,gold_factor_pow\n1,Atk,2,0.1,100,10,100,2,3,2\n",
+                "WitchStatTable")
+                .front());
     }();
     WitchStat stat(row);
     stat.Lv = 25;

@@ -18,8 +18,12 @@ constexpr float RecoveriesCounted = 30;
 
 float Character::PowerAtk() const { return (Stat.Atk + Stat.Atk * Stat.Cri * Stat.CriDmg) * ShotsPerMinute; }
 float Character::PowerDef() const { return Stat.Hp + Stat.Recovery * RecoveriesCounted; }
-std::string Character::StrPowerAtk() const { return KZUtils::ConvertStatToDisplay(EStatType::Atk, PowerAtk()); }
-std::string Character::StrPowerDef() const { return KZUtils::ConvertStatToDisplay(EStatType::Def, PowerDef()); }
+std::string Character::StrPowerAtk() const {
+    return KZUtils::ConvertStatToDisplay(EStatType::Atk, PowerAtk());
+}
+std::string Character::StrPowerDef() const {
+    return KZUtils::ConvertStatToDisplay(EStatType::Def, PowerDef());
+}
 
 std::string Character::IconAttr() const { return UIHelper::GetCardAttrIconName(Attr()); }
 std::string Character::IconRace() const { return UIHelper::GetCardRaceIconName(Race()); }
@@ -38,7 +42,8 @@ void Character::ToDictionary_Child(ValueMap& dicData) const {
 
 void Character::Parse_Child(const ValueMap& dicData) {
     Item::Parse_Child(dicData);
-    if (const Value* value = dicData.Find("CType")) CType = static_cast<ECharType>(KZUtils::GetIntFromObject(*value));
+    if (const Value* value = dicData.Find("CType"))
+        CType = static_cast<ECharType>(KZUtils::GetIntFromObject(*value));
     if (const Value* value = dicData.Find("Uid")) Uid = value->AsText();
     if (const Value* value = dicData.Find("Lv")) Lv = KZUtils::GetIntFromObject(*value);
     if (const Value* value = dicData.Find("Elite")) Elite = KZUtils::GetIntFromObject(*value);

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <memory>
+#include <string>
+
 #include "engine/math/Color.h"
 #include "foundation/enums/EAttr.h"
 #include "foundation/enums/ERace.h"
@@ -7,9 +10,6 @@
 #include "items/inventory/Item.h"
 #include "stats/Status.h"
 #include "stats/characters/CharacterSkill.h"
-
-#include <memory>
-#include <string>
 
 namespace Kazven::Enums {
 

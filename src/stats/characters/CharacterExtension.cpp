@@ -1,13 +1,13 @@
 #include "stats/characters/CharacterExtension.h"
 
+#include <cmath>
+
 #include "data/profile/WitchsData.h"
 #include "items/stages/StagesData.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/monsters/MonsterInfo.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
-
-#include <cmath>
 
 namespace Kazven::CharacterExtension {
 
@@ -44,10 +44,12 @@ const StageInfo& CurrentStage() { return *StagesData::Instance()->CurrStageInfo;
 void CalcCharacterBaseStat(StatusClass& baseStat) {
     const GlobalBuffManager& account = *GlobalBuffManager::Instance();
     std::vector<const StatusClass*> pools;
-    for (const auto& [source, byReceiver] : account.GlobalStatusDicForUI) pools.push_back(byReceiver.Find(EApplyType::Base));
+    for (const auto& [source, byReceiver] : account.GlobalStatusDicForUI)
+        pools.push_back(byReceiver.Find(EApplyType::Base));
 
     for (const StatusClass* pool : pools)
-        for (auto flat : {EStatType::Atk, EStatType::Def, EStatType::Hp, EStatType::Recovery, EStatType::Cri, EStatType::CriDmg})
+        for (auto flat : {EStatType::Atk, EStatType::Def, EStatType::Hp, EStatType::Recovery, EStatType::Cri,
+                          EStatType::CriDmg})
             baseStat[flat] += (*pool)[flat];
     for (const StatFamily& stat : Families) Raise(baseStat[stat.flat], baseStat[stat.multy]);
     for (const StatusClass* pool : pools)
@@ -55,7 +57,8 @@ void CalcCharacterBaseStat(StatusClass& baseStat) {
     for (const StatFamily& stat : Families) RaiseIfPositive(baseStat[stat.flat], baseStat[stat.per]);
     for (const StatusClass* pool : pools)
         for (const StatFamily& stat : Families) RaiseIfPositive(baseStat[stat.flat], (*pool)[stat.per]);
-    for (const StatFamily& stat : Families) RaiseIfPositive(baseStat[stat.flat], account.PotentialStatus[stat.per]);
+    for (const StatFamily& stat : Families)
+        RaiseIfPositive(baseStat[stat.flat], account.PotentialStatus[stat.per]);
     if (account.PotentialStatus[EStatType::CriDmg] > 0)
         baseStat[EStatType::CriDmg] += account.PotentialStatus[EStatType::CriDmg];
 }
@@ -69,18 +72,22 @@ Status CalculateJustStat(const Pet& pet, int lv) {
     auto levels = static_cast<float>(lv - 1);
     for (const StatFamily& stat : Families) line[stat.flat] *= org[stat.flat] + add[stat.flat] * levels;
 
-    auto buff = [&pet](EStatType type) { return GlobalBuffManager::GetGlobalBuffStatPet(pet.Attr(), pet.Race(), type); };
+    auto buff = [&pet](EStatType type) {
+        return GlobalBuffManager::GetGlobalBuffStatPet(pet.Attr(), pet.Race(), type);
+    };
     for (const StatFamily& stat : Families) Raise(line[stat.flat], buff(stat.multy));
     for (const StatFamily& stat : Families) Raise(line[stat.flat], buff(stat.per));
 
-    for (size_t part = 0; part < std::size(Families); ++part) line[Families[part].flat] *= pet.GrowthPartsValueArray[part];
+    for (size_t part = 0; part < std::size(Families); ++part)
+        line[Families[part].flat] *= pet.GrowthPartsValueArray[part];
 
     if (const PetEliteInfo* elite = PetsData::Instance()->GetPetEliteInfo(pet))
         for (const StatFamily& stat : Families) line[stat.flat] *= elite->Status[stat.multy];
 
     if (pet.CheckEliteSpecial(EPetEliteSpecial::Effect))
         for (const StatFamily& stat : Families)
-            if (pet.TableInfo->eliteSpecialType == stat.multy) line[stat.flat] *= pet.TableInfo->eliteSpecialValue;
+            if (pet.TableInfo->eliteSpecialType == stat.multy)
+                line[stat.flat] *= pet.TableInfo->eliteSpecialValue;
     return Status(line);
 }
 
@@ -103,7 +110,8 @@ void CalculateStat(Monster& monster, int lv, int showLv) {
     Status org = monster.StatOrg();
     auto level = static_cast<float>(lv);
     float cube = std::pow(level, 3.0f);
-    monster.Stat = Status(org.Atk * (cube * 0.1f + 10), (1 - 2000 / (level + 2000)) * (org.Def * 600), org.Hp * (cube + 5), 0, 0, 0);
+    monster.Stat = Status(org.Atk * (cube * 0.1f + 10), (1 - 2000 / (level + 2000)) * (org.Def * 600),
+                          org.Hp * (cube + 5), 0, 0, 0);
 }
 
 int CalcMonsterLv(const Monster& monster) {

@@ -8,8 +8,8 @@ class Pet;
 class Witch;
 }  // namespace Kazven::Data
 
-// From table lines, growth and account-wide bonuses to the numbers a unit fights with. Everything is computed in single
-// precision in the written order, so that it comes out the same on every machine.
+// From table lines, growth and account-wide bonuses to the numbers a unit fights with. Everything is computed
+// in single precision in the written order, so that it comes out the same on every machine.
 namespace Kazven::CharacterExtension {
 
 // Adds what the whole account gives to a base line.

@@ -1,14 +1,14 @@
 #include "stats/characters/CharacterSkill.h"
 
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
 #include "engine/data/Format.h"
 #include "foundation/KZLocalization.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/characters/Character.h"
 #include "stats/skills/SkillsData.h"
-
-#include <algorithm>
-#include <cmath>
-#include <stdexcept>
 
 namespace Kazven::Data {
 
@@ -17,7 +17,9 @@ namespace {
 constexpr float ShortestCoolTime = 5;  // seconds
 
 // The `step`-th value of a family of four.
-constexpr int StepOf(ESkillValueType kind, ESkillValueType first) { return static_cast<int>(kind) - static_cast<int>(first); }
+constexpr int StepOf(ESkillValueType kind, ESkillValueType first) {
+    return static_cast<int>(kind) - static_cast<int>(first);
+}
 constexpr bool InFamily(ESkillValueType kind, ESkillValueType first) {
     return StepOf(kind, first) >= 0 && StepOf(kind, first) < static_cast<int>(SkillInfo::BuffSlots);
 }
@@ -25,7 +27,8 @@ constexpr bool InFamily(ESkillValueType kind, ESkillValueType first) {
 }  // namespace
 
 const SkillInfo& CharacterSkill::TableInfo() const {
-    if (!mLazySkillInfo || mLazySkillInfo->id != SkId) mLazySkillInfo = &SkillsData::Instance()->FindSkillInfo(SkId);
+    if (!mLazySkillInfo || mLazySkillInfo->id != SkId)
+        mLazySkillInfo = &SkillsData::Instance()->FindSkillInfo(SkId);
     return *mLazySkillInfo;
 }
 
@@ -38,7 +41,9 @@ std::string CharacterSkill::Title() const { return KZLocalization::Get(TableInfo
 std::string CharacterSkill::Name() const {
     return SkillsData::Instance()->SkillInfoDic.Contains(SkId) ? Title() : std::string();
 }
-std::string CharacterSkill::ToString() const { return engine::Format("{0};{1};{2}", SkId, SkLv, Lock ? "True" : "False"); }
+std::string CharacterSkill::ToString() const {
+    return engine::Format("{0};{1};{2}", SkId, SkLv, Lock ? "True" : "False");
+}
 
 float CharacterSkill::Grown(float atLevel1, ESkillValueType kind) const {
     return atLevel1 + TableInfo().Growth(kind) * static_cast<float>(SkLv - 1);
@@ -46,7 +51,9 @@ float CharacterSkill::Grown(float atLevel1, ESkillValueType kind) const {
 float CharacterSkill::BaseDamage() const {
     return Grown(static_cast<float>(TableInfo().baseDamage), ESkillValueType::dmg_base);
 }
-float CharacterSkill::AddDamageRate() const { return Grown(TableInfo().damageAddRate, ESkillValueType::dmg_add_rate); }
+float CharacterSkill::AddDamageRate() const {
+    return Grown(TableInfo().damageAddRate, ESkillValueType::dmg_add_rate);
+}
 float CharacterSkill::DamageAddValue() const {
     return GetAddStat(OwnerCharacter, TableInfo().damageAddStat) * AddDamageRate();
 }
@@ -66,7 +73,9 @@ float CharacterSkill::CoolTime() const {
 
 const SkillBuff& CharacterSkill::BuffSlot(int idx) const {
     const auto& buff = TableInfo().buffArray.at(static_cast<size_t>(idx));
-    if (!buff) throw std::out_of_range("SkillTable: skill " + std::to_string(SkId) + " has no buff " + std::to_string(idx + 1));
+    if (!buff)
+        throw std::out_of_range("SkillTable: skill " + std::to_string(SkId) + " has no buff " +
+                                std::to_string(idx + 1));
     return *buff;
 }
 const BuffInfo& CharacterSkill::BuffRow(int idx) const {
@@ -119,7 +128,8 @@ std::string CharacterSkill::Desc() const {
         }
         if (InFamily(kind, buff_duration_1)) return BuffDuration(StepOf(kind, buff_duration_1));
         if (InFamily(kind, buff_defaultValue_1)) return BuffDefaultValue(StepOf(kind, buff_defaultValue_1));
-        if (InFamily(kind, buff_target_count1)) return BuffSlot(StepOf(kind, buff_target_count1)).buffTargetCount;
+        if (InFamily(kind, buff_target_count1))
+            return BuffSlot(StepOf(kind, buff_target_count1)).buffTargetCount;
         if (InFamily(kind, buff_trigger_id_buff_defaultValue_1))
             return BuffTriggerIdBuffValue(StepOf(kind, buff_trigger_id_buff_defaultValue_1));
         return "";
@@ -187,26 +197,30 @@ std::string CharacterSkillBucket::SimpleSkillLvNameAll() const {
     return lines;
 }
 
-std::vector<CharacterSkillBucket::Slot> CharacterSkillBucket::Union(const CharacterSkillBucket& otherBucket) const {
+std::vector<CharacterSkillBucket::Slot> CharacterSkillBucket::Union(
+    const CharacterSkillBucket& otherBucket) const {
     std::vector<Slot> all = Skills;
     for (const Slot& slot : otherBucket.Skills)
         if (std::ranges::find(all, slot) == all.end()) all.push_back(slot);
     return all;
 }
-std::vector<CharacterSkillBucket::Slot> CharacterSkillBucket::Intersect(const CharacterSkillBucket& otherBucket) const {
+std::vector<CharacterSkillBucket::Slot> CharacterSkillBucket::Intersect(
+    const CharacterSkillBucket& otherBucket) const {
     std::vector<Slot> shared;
     for (const Slot& slot : Skills) {
         if (!slot->Available()) continue;
-        auto same = std::ranges::find_if(otherBucket.Skills, [&](const Slot& other) { return other->Equals(*slot); });
+        auto same =
+            std::ranges::find_if(otherBucket.Skills, [&](const Slot& other) { return other->Equals(*slot); });
         if (same != otherBucket.Skills.end()) shared.push_back(*same);
     }
     return shared;
 }
-std::vector<CharacterSkillBucket::Slot> CharacterSkillBucket::Except(const CharacterSkillBucket& firstBucket,
-                                                                     const CharacterSkillBucket& secondBucket) {
+std::vector<CharacterSkillBucket::Slot> CharacterSkillBucket::Except(
+    const CharacterSkillBucket& firstBucket, const CharacterSkillBucket& secondBucket) {
     std::vector<Slot> rest, shared = firstBucket.Intersect(secondBucket);
     for (const Slot& slot : secondBucket.Skills)
-        if (slot->Available() && std::ranges::none_of(shared, [&](const Slot& other) { return other->Equals(*slot); }))
+        if (slot->Available() &&
+            std::ranges::none_of(shared, [&](const Slot& other) { return other->Equals(*slot); }))
             rest.push_back(slot);
     return rest;
 }

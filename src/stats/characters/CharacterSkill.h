@@ -1,11 +1,11 @@
 #pragma once
 
-#include "foundation/enums/EStat.h"
-#include "stats/skills/SkillInfo.h"
-
 #include <memory>
 #include <string>
 #include <vector>
+
+#include "foundation/enums/EStat.h"
+#include "stats/skills/SkillInfo.h"
 
 namespace Kazven::Data {
 
@@ -95,7 +95,8 @@ public:
     // The other bucket's slots of the skills that can be used here.
     std::vector<Slot> Intersect(const CharacterSkillBucket& otherBucket) const;
     // What can be used in the second bucket and not in the first.
-    static std::vector<Slot> Except(const CharacterSkillBucket& firstBucket, const CharacterSkillBucket& secondBucket);
+    static std::vector<Slot> Except(const CharacterSkillBucket& firstBucket,
+                                    const CharacterSkillBucket& secondBucket);
 };
 
 }  // namespace Kazven::Data

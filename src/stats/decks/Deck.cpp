@@ -1,12 +1,12 @@
 #include "stats/decks/Deck.h"
 
+#include <algorithm>
+
 #include "data/framework/JsonHelper.h"
 #include "data/framework/SavedFields.h"
 #include "foundation/KZUtils.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
-
-#include <algorithm>
 
 namespace Kazven::Data {
 
@@ -18,7 +18,8 @@ bool IsFree(const Deck::Entry& entry) { return !entry || entry->Empty(); }
 
 int ReadDeckChoice(const Value& saved) {
     int choice = KZUtils::GetIntFromObject(saved);
-    bool isPreset = choice >= static_cast<int>(EDeckType::PRESET_1) && choice < static_cast<int>(EDeckType::DECK_END);
+    bool isPreset =
+        choice >= static_cast<int>(EDeckType::PRESET_1) && choice < static_cast<int>(EDeckType::DECK_END);
     return isPreset ? choice : static_cast<int>(EDeckType::PRESET_1);
 }
 
@@ -43,10 +44,12 @@ int Deck::Remove(const std::string& key) {
 }
 int Deck::Count() const { return Length() - static_cast<int>(std::ranges::count_if(DeckPets, IsFree)); }
 int Deck::CountByRace(ERace race) const {
-    return static_cast<int>(std::ranges::count_if(GetUsedPetList(), [race](const auto& pet) { return pet->Race() == race; }));
+    return static_cast<int>(
+        std::ranges::count_if(GetUsedPetList(), [race](const auto& pet) { return pet->Race() == race; }));
 }
 int Deck::CountByAttr(EAttr attr) const {
-    return static_cast<int>(std::ranges::count_if(GetUsedPetList(), [attr](const auto& pet) { return pet->Attr() == attr; }));
+    return static_cast<int>(
+        std::ranges::count_if(GetUsedPetList(), [attr](const auto& pet) { return pet->Attr() == attr; }));
 }
 void Deck::Clear() {
     ClearDontSave();
@@ -72,7 +75,8 @@ std::vector<int> Deck::GetUsedPetIDList() const {
     return ids;
 }
 int Deck::GetPetSlotIdx(const std::string& key) const {
-    auto holds = std::ranges::find_if(DeckPets, [&key](const Entry& entry) { return !IsFree(entry) && entry->Did == key; });
+    auto holds = std::ranges::find_if(
+        DeckPets, [&key](const Entry& entry) { return !IsFree(entry) && entry->Did == key; });
     return holds == DeckPets.end() ? -1 : static_cast<int>(holds - DeckPets.begin());
 }
 int Deck::GetPetEmptySlotIdx() const {
@@ -93,7 +97,8 @@ void Deck::GetDeckPowerStr(std::string& atk, std::string& def) const {
 void Deck::ToDictionary_Child(ValueMap& dicData) const {
     ValueList slots;
     for (const Entry& entry : DeckPets)
-        slots.push_back(entry ? engine::WriteJson(ValueMap{{"Did", entry->Did}, {"Pos", JsonHelper::FromVector(entry->Pos)}})
+        slots.push_back(entry ? engine::WriteJson(ValueMap{{"Did", entry->Did},
+                                                           {"Pos", JsonHelper::FromVector(entry->Pos)}})
                               : std::string());
     dicData.Set("Deck", slots);
     dicData.Set("UseIdx", UseIdx);
@@ -106,7 +111,8 @@ void Deck::Parse_Child(const ValueMap& dicData) {
         for (size_t i = 0; i < std::min(slots.size(), DeckPets.size()); ++i) {
             auto slot = engine::ParseJson(slots[i].AsText());
             DeckPets[i] = slot && slot->IsMap()
-                              ? std::make_shared<DeckPet>(DeckPet{(*slot)["Did"].AsText(), JsonHelper::ToVector((*slot)["Pos"])})
+                              ? std::make_shared<DeckPet>(
+                                    DeckPet{(*slot)["Did"].AsText(), JsonHelper::ToVector((*slot)["Pos"])})
                               : nullptr;
         }
     }

@@ -1,13 +1,13 @@
 #pragma once
 
+#include <memory>
+#include <string>
+#include <vector>
+
 #include "data/framework/BaseServerData.h"
 #include "engine/math/Vec.h"
 #include "foundation/enums/EAttr.h"
 #include "foundation/enums/ERace.h"
-
-#include <memory>
-#include <string>
-#include <vector>
 
 namespace Kazven::Data {
 
@@ -15,7 +15,16 @@ class Pet;
 
 // Places in the list of decks. 0 is the one that fights.
 enum class EDeckType : int {
-    PRESET_1 = 1, PRESET_2, PRESET_3, PRESET_4, PRESET_5, PRESET_6, PRESET_7, PRESET_8, PRESET_9, PRESET_10,
+    PRESET_1 = 1,
+    PRESET_2,
+    PRESET_3,
+    PRESET_4,
+    PRESET_5,
+    PRESET_6,
+    PRESET_7,
+    PRESET_8,
+    PRESET_9,
+    PRESET_10,
     DECK_END,
 };
 
@@ -56,8 +65,8 @@ public:
     Entry operator[](const std::string& key) const;
     void Replace(const std::string& key, Entry entry);  // the slot that holds the pet
     bool ContainsKey(const std::string& key) const { return GetPetSlotIdx(key) >= 0; }
-    bool Add(Entry deckDragon);           // into the first free slot
-    int Remove(const std::string& key);   // the slot that is free now; -1: none
+    bool Add(Entry deckDragon);          // into the first free slot
+    int Remove(const std::string& key);  // the slot that is free now; -1: none
     int Length() const { return static_cast<int>(DeckPets.size()); }
     int Count() const;
     bool IsEmpty() const { return Count() == 0; }

@@ -9,7 +9,7 @@ namespace Kazven::Data {
 
 ENGINE_COMPONENT(DeckData);
 
-const engine::Vec3 DeckData::mNewPetPos[9] = {{-4, 4},  {-4, -2},  {-4, -8},  {-9, 4},  {-9, -2},
+const engine::Vec3 DeckData::mNewPetPos[9] = {{-4, 4},  {-4, -2}, {-4, -8},  {-9, 4},  {-9, -2},
                                               {-9, -8}, {-18, 4}, {-18, -2}, {-18, -8}};
 
 engine::Task<> DeckData::InitializeAsync() {
@@ -26,7 +26,8 @@ engine::Task<> DeckData::InitializeAsync() {
 void DeckData::LoadDataFromServer(EDataType type, const std::string&, const Value& record) {
     const Value& idx = record["Idx"];
     if (type != EDataType::Deck || idx.IsNothing()) return;
-    if (Deck* deck = Find(static_cast<EDeckType>(KZUtils::GetIntFromObject(idx, -1)))) deck->Parse(record.GetMap());
+    if (Deck* deck = Find(static_cast<EDeckType>(KZUtils::GetIntFromObject(idx, -1))))
+        deck->Parse(record.GetMap());
 }
 
 Deck* DeckData::Find(EDeckType deck) const {

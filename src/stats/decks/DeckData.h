@@ -1,10 +1,10 @@
 #pragma once
 
-#include "data/framework/KazvenData.h"
-#include "stats/decks/Deck.h"
-
 #include <memory>
 #include <vector>
+
+#include "data/framework/KazvenData.h"
+#include "stats/decks/Deck.h"
 
 namespace Kazven::Data {
 
@@ -21,14 +21,18 @@ public:
     void LoadDataFromServer(EDataType type, const std::string& key, const Value& record) override;
 
     std::shared_ptr<Deck>& CurrDeck() { return DeckList.front(); }
-    std::shared_ptr<Deck>& operator[](EDeckType eDeckType) { return DeckList.at(static_cast<size_t>(eDeckType)); }
+    std::shared_ptr<Deck>& operator[](EDeckType eDeckType) {
+        return DeckList.at(static_cast<size_t>(eDeckType));
+    }
 
     // Into that slot, whatever it held; nothing when the slot does not exist or holds the pet already.
     Deck::Entry AddPet(EDeckType deck, const std::string& uid, int idx);
     Deck::Entry AddPet(EDeckType deck, const std::string& uid);  // into the first free slot
     void AddPet(const std::string& uid) { AddPet(EDeckType(), uid); }
     void UpdateSelectDeckDragon(EDeckType deck, const std::string& uid, engine::Vec3 position);
-    void UpdateDragon(const std::string& uid, engine::Vec3 position) { UpdateSelectDeckDragon(EDeckType(), uid, position); }
+    void UpdateDragon(const std::string& uid, engine::Vec3 position) {
+        UpdateSelectDeckDragon(EDeckType(), uid, position);
+    }
     bool ContainDragon(EDeckType deck, const std::string& uid) const;
     bool ContainPet(const std::string& uid) const { return ContainDragon(EDeckType(), uid); }
     int RemoveDragon(EDeckType deck, const std::string& uid);

@@ -27,7 +27,8 @@ MonsterInfo::MonsterInfo(const Row& row) {
         row.Need({column});
         skills[i] = row.Int(column);
     }
-    for (size_t i = 0; i < passiveSkills.size(); ++i) passiveSkills[i] = row.Int("skill_common_" + std::to_string(i));
+    for (size_t i = 0; i < passiveSkills.size(); ++i)
+        passiveSkills[i] = row.Int("skill_common_" + std::to_string(i));
 }
 
 std::string MonsterInfo::Name() const { return KZLocalization::Get(name); }
@@ -46,7 +47,8 @@ Monster::Monster(const MonsterInfo& row, int lv, int showLv) {
 float Monster::BossEasing() const {
     constexpr int HalfUntil = 3, EasedUntil = 100;  // stages
     const StagesData& stages = *StagesData::Instance();
-    if (!tableInfo->isBoss || !stages.CurrStageInfo || stages.CurrStageInfo->stageType != EStageType::Main) return 1;
+    if (!tableInfo->isBoss || !stages.CurrStageInfo || stages.CurrStageInfo->stageType != EStageType::Main)
+        return 1;
     int stage = stages.CurrStage();
     return stage <= HalfUntil ? 0.5f : stage <= EasedUntil ? 0.75f : 1;
 }

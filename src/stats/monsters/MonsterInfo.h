@@ -1,10 +1,10 @@
 #pragma once
 
-#include "stats/characters/Character.h"
-
 #include <array>
 #include <memory>
 #include <string>
+
+#include "stats/characters/Character.h"
 
 namespace Kazven::Data {
 

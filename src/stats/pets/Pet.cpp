@@ -1,5 +1,7 @@
 #include "stats/pets/Pet.h"
 
+#include <algorithm>
+
 #include "battle/core/Field.h"
 #include "battle/core/GameManager.h"
 #include "data/framework/SavedFields.h"
@@ -15,8 +17,6 @@
 #include "stats/pets/PetsData.h"
 #include "ui/UIManager.h"
 
-#include <algorithm>
-
 namespace Kazven::Data {
 
 namespace {
@@ -24,7 +24,8 @@ namespace {
 constexpr int ActiveSlot = 0, PassiveSlot = 1;
 
 std::string PotentialKey(EPetPotentialPreset preset) {
-    return preset == EPetPotentialPreset::FIRST ? "Potential" : "Potential_" + std::to_string(static_cast<int>(preset) + 1);
+    return preset == EPetPotentialPreset::FIRST ? "Potential"
+                                                : "Potential_" + std::to_string(static_cast<int>(preset) + 1);
 }
 std::string GrowthKey(size_t part) { return "Parts" + std::to_string(part) + "_Lv"; }
 
@@ -94,7 +95,8 @@ void Pet::SetEliteSpecial() {
 void Pet::InitPotential() {
     auto slots = static_cast<size_t>(PetsData::Instance()->PetPotentialMaxCount(*this));
     PotentialListDic.Clear();
-    for (auto preset : engine::EnumMembers<EPetPotentialPreset>()) PotentialListDic.Add(preset, std::vector<PetPotential>(slots));
+    for (auto preset : engine::EnumMembers<EPetPotentialPreset>())
+        PotentialListDic.Add(preset, std::vector<PetPotential>(slots));
     PotentialStat.Clear();
 }
 
@@ -139,7 +141,8 @@ double Pet::CostForLevelup(int addLv) const {
 }
 
 bool Pet::AvailableLevelup() const {
-    return !IsMaxLv() && ItemsData::Instance()->UseableItem(ItemsData::ITEM_ID_PET_EXP_POTION, CostForLevelup(1));
+    return !IsMaxLv() &&
+           ItemsData::Instance()->UseableItem(ItemsData::ITEM_ID_PET_EXP_POTION, CostForLevelup(1));
 }
 
 void Pet::Recorded(int prevLv) {
@@ -235,7 +238,8 @@ void Pet::ToDictionary_Child(ValueMap& dicData) const {
 
 void Pet::Parse_Child(const ValueMap& dicData) {
     Character::Parse_Child(dicData);
-    if (const Value* value = dicData.Find("PotentialPresetIdx")) PotentialPresetIdx = KZUtils::GetIntFromObject(*value);
+    if (const Value* value = dicData.Find("PotentialPresetIdx"))
+        PotentialPresetIdx = KZUtils::GetIntFromObject(*value);
     if (!engine::EnumDefined(static_cast<EPetPotentialPreset>(PotentialPresetIdx))) PotentialPresetIdx = 0;
 
     PotentialListDic.Clear();

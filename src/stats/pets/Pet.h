@@ -1,13 +1,13 @@
 #pragma once
 
-#include "stats/characters/Character.h"
-#include "stats/pets/PetInfo.h"
-
 #include <array>
 #include <memory>
 #include <set>
 #include <string>
 #include <vector>
+
+#include "stats/characters/Character.h"
+#include "stats/pets/PetInfo.h"
 
 namespace Kazven::Enums {
 
@@ -30,8 +30,8 @@ struct PetPotential {
     EItemRank Rank = EItemRank::NONE;
 };
 
-// A pet that the player owns. Nothing here checks caps or takes payment but what is named "Available…" and "Use…": the
-// screens do so before they call.
+// A pet that the player owns. Nothing here checks caps or takes payment but what is named "Available…" and
+// "Use…": the screens do so before they call.
 class Pet final : public PlayableCharacter {
 public:
     int PotentialPresetIdx = 0;

@@ -19,8 +19,8 @@ EItemRank ItemRankOf(ERank rank) {
 }  // namespace
 
 PetInfo::PetInfo(const Row& row) : ItemInfo(row) {
-    row.Need({"code", "attr", "race", "rank", "atk", "def", "hp", "recovery", "atk_add_value", "def_add_value", "hp_add_value",
-              "recovery_add_value"});
+    row.Need({"code", "attr", "race", "rank", "atk", "def", "hp", "recovery", "atk_add_value",
+              "def_add_value", "hp_add_value", "recovery_add_value"});
     itemType = EItemType::Pet;
     code = row.Text("code");
     attrStr = row.Text("attr");
@@ -37,7 +37,8 @@ PetInfo::PetInfo(const Row& row) : ItemInfo(row) {
     eliteSpecialType = row.Enum<EStatType>("elite_special_type");
     eliteSpecialValue = row.Float("elite_special_value");
     for (int i = 0; i < 4; ++i)
-        if (std::string column = "global_buff_" + std::to_string(i); row.Has(column)) globalBuffIds.push_back(row.Int(column));
+        if (std::string column = "global_buff_" + std::to_string(i); row.Has(column))
+            globalBuffIds.push_back(row.Int(column));
     illustPos = {row.Float("illust_x"), row.Float("illust_y")};
     illustScale = row.Float("illust_scale");
 }

@@ -1,19 +1,19 @@
 #pragma once
 
+#include <array>
+#include <string>
+#include <vector>
+
 #include "engine/math/Vec.h"
 #include "foundation/enums/EAttr.h"
-#include "foundation/enums/EPetEliteSpecial.h"
 #include "foundation/enums/ELauncherEtc.h"
 #include "foundation/enums/ELauncherHitType.h"
 #include "foundation/enums/ELauncherSpecialForm.h"
 #include "foundation/enums/ELauncherTrajectory.h"
+#include "foundation/enums/EPetEliteSpecial.h"
 #include "foundation/enums/ERace.h"
 #include "items/inventory/ItemInfo.h"
 #include "stats/Status.h"
-
-#include <array>
-#include <string>
-#include <vector>
 
 namespace Kazven::Enums {
 
@@ -73,7 +73,9 @@ struct PetGrowthInfo {
 
     explicit PetGrowthInfo(const Row& row);
     std::string Name() const;
-    float GetCost(int lv) const { return static_cast<float>(cost_base + lv * cost_add); }  // to the next level
+    float GetCost(int lv) const {
+        return static_cast<float>(cost_base + lv * cost_add);
+    }  // to the next level
     float GetValue(int lv) const { return value_base + value_add * static_cast<float>(lv); }
     double GetTotalCost(int lv) const;
 };

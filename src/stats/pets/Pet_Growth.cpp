@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "battle/core/Field.h"
 #include "battle/core/GameManager.h"
 #include "engine/core/Random.h"
@@ -6,8 +8,6 @@
 #include "stats/GlobalBuffManager.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
-
-#include <algorithm>
 
 namespace Kazven::Data {
 
@@ -43,7 +43,8 @@ void Pet::CalculateGrowthParts(const PetGrowthInfo& info) {
 
 void Pet::CalculateGrowthPartsAll() {
     for (auto part : engine::EnumMembers<EGrowthBuffType>())
-        if (const PetGrowthInfo* info = PetsData::Instance()->GetPetGrowthInfo(part)) CalculateGrowthParts(*info);
+        if (const PetGrowthInfo* info = PetsData::Instance()->GetPetGrowthInfo(part))
+            CalculateGrowthParts(*info);
 }
 
 void Pet::ResettingGrowthParts(const std::array<int, GrowthParts>& levelArr) {
@@ -61,7 +62,8 @@ void Pet::GachaPotential() {
         if (slot.IsChangeLock) continue;
         if (slot.Id != 0) PotentialStat.AddStat(slot.statType, -slot.Value);
         if (const PetPotentialInfo* drawn = pets.GachaPotential()) {
-            slot = {drawn->StatType, engine::Random::Range(drawn->MinValue, drawn->MaxValue), drawn->Id, false, drawn->Rank};
+            slot = {drawn->StatType, engine::Random::Range(drawn->MinValue, drawn->MaxValue), drawn->Id,
+                    false, drawn->Rank};
             PotentialStat.AddStat(slot.statType, slot.Value);
         } else {
             slot = {EStatType::None, 0, 0, false, slot.Rank};
@@ -83,7 +85,8 @@ void Pet::PotentialPresetChange(EPetPotentialPreset type) {
 
 void Pet::UpdateDeckPotential() const {
     Ingame::CharacterProducer* field = GameManager::Instance()->RefCharacterProducer;
-    if (field && field->ExistPet(Id)) GlobalBuffManager::Instance()->ComputePetPotential(*DeckData::Instance()->CurrDeck());
+    if (field && field->ExistPet(Id))
+        GlobalBuffManager::Instance()->ComputePetPotential(*DeckData::Instance()->CurrDeck());
 }
 
 }  // namespace Kazven::Data

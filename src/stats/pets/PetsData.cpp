@@ -1,5 +1,7 @@
 #include "stats/pets/PetsData.h"
 
+#include <algorithm>
+
 #include "data/framework/CsvReader.h"
 #include "foundation/KZUtils.h"
 #include "online/services/LogManager.h"
@@ -7,8 +9,6 @@
 #include "stats/GlobalBuffManager.h"
 #include "stats/characters/CharacterExtension.h"
 #include "stats/decks/DeckData.h"
-
-#include <algorithm>
 
 namespace Kazven::Data {
 
@@ -85,7 +85,8 @@ std::shared_ptr<Pet> PetsData::MakeNewDragon(int did, int lv) {
     return pet;
 }
 
-std::shared_ptr<Pet> PetsData::AddPetObj(int id, int stack, eItemLogResult log, bool useLog, bool globalBuff) {
+std::shared_ptr<Pet> PetsData::AddPetObj(int id, int stack, eItemLogResult log, bool useLog,
+                                         bool globalBuff) {
     std::shared_ptr<Pet> pet;
     if (const auto* owned = PetObjectDic.Find(id)) {
         pet = *owned;
@@ -99,11 +100,14 @@ std::shared_ptr<Pet> PetsData::AddPetObj(int id, int stack, eItemLogResult log, 
     }
 
     // The behaviours of ranks and attributes follow the order of those enumerations.
-    auto nth = [](EBehaviour first, auto member) { return static_cast<EBehaviour>(static_cast<int>(first) + static_cast<int>(member)); };
+    auto nth = [](EBehaviour first, auto member) {
+        return static_cast<EBehaviour>(static_cast<int>(first) + static_cast<int>(member));
+    };
     BehaviourTracker::Append(EBehaviour::get_pet, stack, 0);
     BehaviourTracker::Append(EBehaviour::get_pet_id, stack, id);
     if (pet->Rank <= ERank::L) BehaviourTracker::Append(nth(EBehaviour::get_pet_R, pet->Rank), stack, 0);
-    if (pet->Attr() < EAttr::None) BehaviourTracker::Append(nth(EBehaviour::get_pet_water, pet->Attr()), stack, 0);
+    if (pet->Attr() < EAttr::None)
+        BehaviourTracker::Append(nth(EBehaviour::get_pet_water, pet->Attr()), stack, 0);
     SaveData(*pet);
     if (useLog) LogManager::AddLog(id, stack, pet->Stack() - stack, pet->Stack(), log);
     return pet;
@@ -150,7 +154,8 @@ const PetInfo* PetsData::GetRandomPetInfo() const {
 std::vector<const PetInfo*> PetsData::GetRandomPetInfoList(int count) const {
     PetRows drawn;
     while (!PetInfoDic.Empty() && drawn.size() < std::min(static_cast<size_t>(count), PetInfoDic.Size()))
-        if (const PetInfo* info = GetRandomPetInfo(); std::ranges::find(drawn, info) == drawn.end()) drawn.push_back(info);
+        if (const PetInfo* info = GetRandomPetInfo(); std::ranges::find(drawn, info) == drawn.end())
+            drawn.push_back(info);
     return drawn;
 }
 
@@ -160,7 +165,9 @@ int PetsData::GetLimitLv(const Character& pet) const {
 }
 const PetEliteInfo* PetsData::GetPetEliteInfo(ERank rank, int elite) const {
     const auto* grades = PetEliteInfoDic.Find(rank);
-    return grades && elite >= 0 && elite < static_cast<int>(grades->size()) ? &(*grades)[static_cast<size_t>(elite)] : nullptr;
+    return grades && elite >= 0 && elite < static_cast<int>(grades->size())
+               ? &(*grades)[static_cast<size_t>(elite)]
+               : nullptr;
 }
 int PetsData::GetPetEliteSpecial(EPetEliteSpecial special, ERank rank) const {
     const auto* grades = PetEliteInfoDic.Find(rank);
@@ -216,7 +223,8 @@ std::string PetsData::GetPetName(int petId) const {
 }
 
 int PetsData::CountOwned(const std::function<bool(const Pet&)>& matches) const {
-    return static_cast<int>(std::ranges::count_if(PetObjectDic, [&](const auto& owned) { return matches(*owned.second); }));
+    return static_cast<int>(
+        std::ranges::count_if(PetObjectDic, [&](const auto& owned) { return matches(*owned.second); }));
 }
 int PetsData::FindPetCountByRank(ERank rank) const {
     return CountOwned([rank](const Pet& pet) { return pet.Rank == rank; });
@@ -262,11 +270,14 @@ int PetsData::GetTotalGetDragonCount(const Pet& pet) const {
 std::vector<std::string> PetsData::GetRandomDragonCode(int count) const {
     std::vector<std::string> codes;
     for (int i = 0; i < count && !PetObjectDic.Empty(); ++i)
-        codes.push_back((PetObjectDic.begin() + engine::Random::Range(0, static_cast<int>(PetObjectDic.Size())))->second->Code());
+        codes.push_back(
+            (PetObjectDic.begin() + engine::Random::Range(0, static_cast<int>(PetObjectDic.Size())))
+                ->second->Code());
     return codes;
 }
 
-std::vector<std::shared_ptr<Pet>> PetsData::GetGrowthAvailablePetList(EPetContentsType type, const Deck& deck) const {
+std::vector<std::shared_ptr<Pet>> PetsData::GetGrowthAvailablePetList(EPetContentsType type,
+                                                                      const Deck& deck) const {
     auto canGrow = [type](const Pet& pet) {
         switch (type) {
             case EPetContentsType::LevelUp: return !pet.IsMaxLv();

@@ -1,15 +1,15 @@
 #pragma once
 
-#include "data/framework/KazvenData.h"
-#include "data/framework/Reward.h"
-#include "stats/pets/Pet.h"
-#include "stats/pets/PickupSummon.h"
-
 #include <functional>
 #include <memory>
 #include <span>
 #include <string>
 #include <vector>
+
+#include "data/framework/KazvenData.h"
+#include "data/framework/Reward.h"
+#include "stats/pets/Pet.h"
+#include "stats/pets/PickupSummon.h"
 
 namespace Kazven::Enums {
 
@@ -38,20 +38,23 @@ public:
     engine::OrderedMap<int, PetPotentialInfo> PetPotentialInfoDic;
     engine::OrderedMap<ERank, std::vector<PetPotentialConditionInfo>> PetPotentialConditionInfoListDic;
     engine::OrderedMap<int, kzPickupSummonInfo> pickupSummonDic;
-    engine::OrderedMap<int, std::shared_ptr<Pet>> PetObjectDic;         // owned
-    std::vector<int> NewGachaList;                                      // new since the summon screens last looked
+    engine::OrderedMap<int, std::shared_ptr<Pet>> PetObjectDic;  // owned
+    std::vector<int> NewGachaList;                               // new since the summon screens last looked
     engine::OrderedMap<int, std::shared_ptr<Pet>> PetLoadAfterSaveDic;  // corrected while loading
     std::shared_ptr<kzPickupSummonSaveData> pickupSummonData = std::make_shared<kzPickupSummonSaveData>();
 
     std::string_view SaveKey() const override { return "pets"; }
-    std::vector<EDataType> dataType_Normal() const override { return {EDataType::Pet, EDataType::PickupSummon}; }
+    std::vector<EDataType> dataType_Normal() const override {
+        return {EDataType::Pet, EDataType::PickupSummon};
+    }
     engine::Task<> InitializeAsync() override;
     void AfterInitialize() override;
     void BeforeDataLoad(EDataType type) override;
     void LoadDataFromServer(EDataType type, const std::string& key, const Value& record) override;
     void AfterWork() override;
 
-    // The first copy becomes the pet itself. `globalBuff`: its bonuses count from now on. The id must be in the table.
+    // The first copy becomes the pet itself. `globalBuff`: its bonuses count from now on. The id must be in
+    // the table.
     std::shared_ptr<Pet> AddPetObj(int id, int stack, eItemLogResult log, bool useLog, bool globalBuff);
     bool UseStack(int id, int stack);
     std::vector<std::shared_ptr<Pet>> AddStartingPet();
@@ -69,10 +72,16 @@ public:
     const PetInfo* GetRandomPetInfo() const;
     std::vector<const PetInfo*> GetRandomPetInfoList(int count) const;  // different ones
     int GetLimitLv(const Character& pet) const;
-    const std::vector<PetEliteInfo>* GetPetEliteInfoList(ERank rank) const { return PetEliteInfoDic.Find(rank); }
-    const PetEliteInfo* GetPetEliteInfo(const Character& pet) const { return GetPetEliteInfo(pet.Rank, pet.Elite); }
+    const std::vector<PetEliteInfo>* GetPetEliteInfoList(ERank rank) const {
+        return PetEliteInfoDic.Find(rank);
+    }
+    const PetEliteInfo* GetPetEliteInfo(const Character& pet) const {
+        return GetPetEliteInfo(pet.Rank, pet.Elite);
+    }
     const PetEliteInfo* GetPetEliteInfo(ERank rank, int elite) const;
-    const PetEliteInfo* GetPetPrevAwakeningInfo(const Character& pet) const { return GetPetEliteInfo(pet.Rank, pet.Elite - 1); }
+    const PetEliteInfo* GetPetPrevAwakeningInfo(const Character& pet) const {
+        return GetPetEliteInfo(pet.Rank, pet.Elite - 1);
+    }
     int GetPetNeedEliteBySpecial(const Character& pet, EPetEliteSpecial special) const {
         return GetPetEliteSpecial(special, pet.Rank);
     }
@@ -104,17 +113,20 @@ public:
     std::vector<std::string> GetRandomDragonCode(int count) const;
     bool CheckAwakening(int value) const { return GetPetEliteCount(value) > 0; }
     bool AvailableUpgradePet() const;
-    std::vector<std::shared_ptr<Pet>> GetGrowthAvailablePetList(EPetContentsType type, const Deck& deck) const;
+    std::vector<std::shared_ptr<Pet>> GetGrowthAvailablePetList(EPetContentsType type,
+                                                                const Deck& deck) const;
 
     // --- growth and potentials
 
-    const PetGrowthInfo* GetPetGrowthInfo(EGrowthBuffType part) const { return PetGrowthInfoDic.Find(static_cast<int>(part)); }
+    const PetGrowthInfo* GetPetGrowthInfo(EGrowthBuffType part) const {
+        return PetGrowthInfoDic.Find(static_cast<int>(part));
+    }
     const PetPotentialInfo* GetPetPotentialInfo(int id) const { return PetPotentialInfoDic.Find(id); }
     const std::vector<PetPotentialConditionInfo>* GetPetPotentialConditionList(const Pet& pet) const {
         return PetPotentialConditionInfoListDic.Find(pet.Rank);
     }
     int PetPotentialMaxCount(const Pet& pet) const;
-    int GetOpenPotentialSlotCount(ERank rank, int lv) const;  // place of the last open slot; -1: none
+    int GetOpenPotentialSlotCount(ERank rank, int lv) const;         // place of the last open slot; -1: none
     std::vector<PetPotential>* GetPetPotentialList(Pet* pet) const;  // of the active preset
     static constexpr double GetPetPotentialCost(int lockCnt) { return 5 + 5.0 * lockCnt; }  // dice
     const PetPotentialInfo* GachaPotential() const;

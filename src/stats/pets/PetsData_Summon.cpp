@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
 #include "data/profile/UserData.h"
@@ -7,8 +9,6 @@
 #include "online/gameserver/VirtualServerManager.h"
 #include "online/startup/BehaviourTracker.h"
 #include "stats/pets/PetsData.h"
-
-#include <algorithm>
 
 namespace Kazven::Data {
 
@@ -61,7 +61,9 @@ const PetsData::PetRows& PetsData::RankedDragonInfo(ERank rank) {
     return RankedDragonInfoDic.At(rank);
 }
 int PetsData::DrawOfRank(ERank rank) { return OneOf(RankedDragonInfo(rank)).id; }
-ERank PetsData::DrawRank(std::span<const float> weights) { return static_cast<ERank>(KZUtils::GetRandomIdx(weights)); }
+ERank PetsData::DrawRank(std::span<const float> weights) {
+    return static_cast<ERank>(KZUtils::GetRandomIdx(weights));
+}
 
 int PetsData::GachaCore() {
     ERank rank = DrawRank(ConstProb::PET_RANK_PROB);
@@ -74,8 +76,8 @@ int PetsData::GachaCore() {
         return FirstSummonPool[engine::Random::Range(0, static_cast<int>(std::size(FirstSummonPool)))];
     }
     // A natural L keeps the mileage: only a guaranteed one pays for itself.
-    if (rank == ERank::L ||
-        items.UseItem(ItemsData::ITEM_ID_SUMMON_MILEAGE, SummonGuarantee, eItemLogResult::D_PET_SUMMON_L_FIX, true)) {
+    if (rank == ERank::L || items.UseItem(ItemsData::ITEM_ID_SUMMON_MILEAGE, SummonGuarantee,
+                                          eItemLogResult::D_PET_SUMMON_L_FIX, true)) {
         GameManager::AddReserveUI(EContents::InAppReview);
         rank = ERank::L;
     }
@@ -100,10 +102,11 @@ int PetsData::PickupGachaCore() {
         GameManager::AddReserveUI(EContents::InAppReview);
         rank = ERank::L;
     }
-    // The featured pet counts twice. Midnight may have ended the pickup behind the open screen: who has paid gets a pet all
-    // the same.
+    // The featured pet counts twice. Midnight may have ended the pickup behind the open screen: who has paid
+    // gets a pet all the same.
     PetRows pool = RankedDragonInfo(rank);
-    if (const PetInfo* featured = GetPickupPetInfo(); featured && featured->rank == rank) pool.push_back(featured);
+    if (const PetInfo* featured = GetPickupPetInfo(); featured && featured->rank == rank)
+        pool.push_back(featured);
     return OneOf(pool).id;
 }
 
@@ -122,7 +125,8 @@ std::vector<int> PetsData::GetSelectPetSummonList() {
     for (int i = 0; i < 5; ++i) {
         int id = DrawOfRank(i == 0 ? ERank::L : DrawRank(ConstProb::PET_RANK_N_R_PROB));
         drawn.push_back(id);
-        if (!ExistPet(id) && std::ranges::find(NewGachaList, id) == NewGachaList.end()) NewGachaList.push_back(id);
+        if (!ExistPet(id) && std::ranges::find(NewGachaList, id) == NewGachaList.end())
+            NewGachaList.push_back(id);
     }
     return drawn;
 }

@@ -28,6 +28,8 @@ std::string GlobalBuffInfo::Name() const {
     return KZLocalization::GetConstString("APPLY_TYPE_" + engine::EnumName(ApplyType)) + " " +
            KZLocalization::GetConstString("STAT_TYPE_" + engine::EnumName(StatType));
 }
-std::string GlobalBuffInfo::strValue(int lv) const { return KZUtils::ConvertStatToDisplay(StatType, GetBuffValue(lv)); }
+std::string GlobalBuffInfo::strValue(int lv) const {
+    return KZUtils::ConvertStatToDisplay(StatType, GetBuffValue(lv));
+}
 
 }  // namespace Kazven::Data

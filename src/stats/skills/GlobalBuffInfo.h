@@ -1,9 +1,9 @@
 #pragma once
 
+#include <string>
+
 #include "foundation/enums/EApplyType.h"
 #include "foundation/enums/EStatType.h"
-
-#include <string>
 
 namespace Kazven::Data {
 

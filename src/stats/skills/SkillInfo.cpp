@@ -1,12 +1,12 @@
 #include "stats/skills/SkillInfo.h"
 
+#include <algorithm>
+
 #include "data/framework/CsvReader.h"
 #include "engine/core/Log.h"
 #include "engine/data/Format.h"
 #include "foundation/ConstIngame.h"
 #include "foundation/KZComparer.h"
-
-#include <algorithm>
 
 namespace Kazven::Data {
 
@@ -32,7 +32,8 @@ void SkillInfo::Read(const Row& row) {
     }
     vfxDelay = row.Float("vfx_delay");
     // Only the word "false" keeps the effect away from the caster.
-    vfxOverrideOwner = row.Has("vfx_override_owner") && engine::Value(row.Text("vfx_override_owner")).AsBool(true);
+    vfxOverrideOwner =
+        row.Has("vfx_override_owner") && engine::Value(row.Text("vfx_override_owner")).AsBool(true);
     vfxWorldPos = {row.Float("vfx_world_pos_x"), row.Float("vfx_world_pos_y")};
 
     row.Need({"type", "cool", "target", "dmg_add_stat", "dmg_add_rate", "loc_desc"});
@@ -84,7 +85,8 @@ void SkillInfo::ReadBuffs(const Row& row) {
 void SkillInfo::ReadGrowth(const Row& row) {
     auto steps = static_cast<float>(maxLv - 1);
     for (int i = 1; i <= 5; ++i) {
-        std::string kindColumn = engine::Format("lvup_stat_{0:D2}", i), valueColumn = engine::Format("max_value_{0:D2}", i);
+        std::string kindColumn = engine::Format("lvup_stat_{0:D2}", i),
+                    valueColumn = engine::Format("max_value_{0:D2}", i);
         row.Need({kindColumn});
         auto kind = row.Enum<ESkillValueType>(kindColumn);
         float total = 0;  // from level 1 to the top level
@@ -93,7 +95,8 @@ void SkillInfo::ReadGrowth(const Row& row) {
         } else if (kind == ESkillValueType::dmg_add_rate) {
             total = row.Float(valueColumn) - damageAddRate;
         } else if (kind >= ESkillValueType::buff_duration_1 && kind <= ESkillValueType::buff_duration_4) {
-            const auto& buff = buffArray[static_cast<size_t>(kind) - static_cast<size_t>(ESkillValueType::buff_duration_1)];
+            const auto& buff =
+                buffArray[static_cast<size_t>(kind) - static_cast<size_t>(ESkillValueType::buff_duration_1)];
             if (!buff) row.Fail(kindColumn, "names a buff slot that is empty");
             total = row.Float(valueColumn) - buff->durationTime;
         } else {

@@ -1,5 +1,11 @@
 #pragma once
 
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
 #include "engine/data/OrderedMap.h"
 #include "engine/math/Vec.h"
 #include "foundation/enums/EAttr.h"
@@ -12,12 +18,6 @@
 #include "foundation/enums/ESkillType.h"
 #include "foundation/enums/ESkillValueType.h"
 #include "foundation/enums/EStat.h"
-
-#include <array>
-#include <cstdint>
-#include <memory>
-#include <string>
-#include <vector>
 
 namespace Kazven::Data {
 
@@ -61,7 +61,7 @@ struct SkillInfo {
     float damageAddRate = 0;
     std::array<std::shared_ptr<SkillBuff>, BuffSlots> buffArray;  // empty slots hold nothing
     std::vector<std::shared_ptr<SkillBuff>> buffList;             // filled slots in order
-    std::vector<std::shared_ptr<SkillBuff>> useBuffList;          // the same in the order in which battle tries them
+    std::vector<std::shared_ptr<SkillBuff>> useBuffList;  // the same in the order in which battle tries them
     std::string desc;
     std::array<ESkillValueType, DescriptionValues> descValueArray{};
     engine::OrderedMap<ESkillValueType, float> addValueDic;  // growth for each level above 1

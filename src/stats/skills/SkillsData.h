@@ -1,11 +1,11 @@
 #pragma once
 
+#include <memory>
+#include <vector>
+
 #include "data/framework/KazvenData.h"
 #include "stats/skills/GlobalBuffInfo.h"
 #include "stats/skills/SkillInfo.h"
-
-#include <memory>
-#include <vector>
 
 namespace Kazven::Data {
 

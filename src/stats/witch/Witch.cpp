@@ -1,5 +1,8 @@
 #include "stats/witch/Witch.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "battle/core/Field.h"
 #include "data/framework/JsonHelper.h"
 #include "data/framework/SavedFields.h"
@@ -12,9 +15,6 @@
 #include "stats/characters/CharacterExtension.h"
 #include "stats/pets/PetsData.h"
 
-#include <algorithm>
-#include <cmath>
-
 namespace Kazven::Data {
 
 namespace {
@@ -26,25 +26,29 @@ Ingame::WitchBehaviour* OnBattlefield() { return WitchsData::Instance()->CurrWit
 float WitchStat::ValueNext(int addValue) const {
     int level = Lv + addValue;
     int rises = TableInfo->devideLv == 0 ? 0 : level / TableInfo->devideLv;
-    return TableInfo->baseStatPer * static_cast<float>(level) * (TableInfo->addStatPer * static_cast<float>(rises) + 1);
+    return TableInfo->baseStatPer * static_cast<float>(level) *
+           (TableInfo->addStatPer * static_cast<float>(rises) + 1);
 }
 
 double WitchStat::GetCost(int addValue) const {
     double cost = 0;
     for (int level = Lv; level < Lv + addValue; ++level) {
         double growth = std::pow(static_cast<double>(level), static_cast<double>(TableInfo->GoldFactor_Pow)) *
-                        static_cast<double>(TableInfo->GoldFactor_Multiply) / static_cast<double>(TableInfo->GoldFactor_Divide);
+                        static_cast<double>(TableInfo->GoldFactor_Multiply) /
+                        static_cast<double>(TableInfo->GoldFactor_Divide);
         cost += std::ceil(std::max(1.0, TableInfo->GoldBase + growth));
     }
     return cost;
 }
 
 bool WitchStat::Condition() const {
-    return TableInfo->ConditionStepUp == 0 || WitchsData::Instance()->CurrentWitch()->WitchStep >= TableInfo->ConditionStepUp;
+    return TableInfo->ConditionStepUp == 0 ||
+           WitchsData::Instance()->CurrentWitch()->WitchStep >= TableInfo->ConditionStepUp;
 }
 std::string WitchStat::ConditionStr() const {
     if (TableInfo->ConditionStepUp == 0) return "";
-    return KZLocalization::ConstFormat("WITCH_STAT_STEPUP_CONDITION", WitchsData::GetStepupName(TableInfo->ConditionStepUp));
+    return KZLocalization::ConstFormat("WITCH_STAT_STEPUP_CONDITION",
+                                       WitchsData::GetStepupName(TableInfo->ConditionStepUp));
 }
 
 void WitchStat::Levelup(int addValue, bool calcStat) {
@@ -102,7 +106,8 @@ void Witch::CalculateEqStat() {
 
 void Witch::CalcStepupStat() {
     StepupStat.Clear();
-    if (const WitchStepInfo* step = WitchsData::Instance()->GetWitchStepInfo(WitchStep)) StepupStat = step->Status;
+    if (const WitchStepInfo* step = WitchsData::Instance()->GetWitchStepInfo(WitchStep))
+        StepupStat = step->Status;
 }
 
 void Witch::InitializeStatPointList() {
@@ -120,7 +125,8 @@ void Witch::InitializeStatPointList() {
 StatusClass Witch::GetStatPointStat() const {
     StatusClass trained;
     for (const WitchStat& stat : WitchStatList)
-        if (stat.TableInfo->StatType != EStatType::None && stat.Lv != 0) trained.AddStat(stat.TableInfo->StatType, stat.Value());
+        if (stat.TableInfo->StatType != EStatType::None && stat.Lv != 0)
+            trained.AddStat(stat.TableInfo->StatType, stat.Value());
     return trained;
 }
 void Witch::CalculateStatPointStat() {
@@ -244,7 +250,8 @@ void Witch::Parse_Child(const ValueMap& dicData) {
         auto ids = JsonHelper::FromJson<int>(value->AsText());
         for (size_t slot = 0; slot < std::min(ids.size(), EquipmentSlots); ++slot) {
             Equipment* owned = EquipmentsData::Instance()->GetEquipmentObjectById(ids[slot]);
-            WitchEquipments[slot] = owned ? std::static_pointer_cast<Equipment>(owned->shared_from_this()) : nullptr;
+            WitchEquipments[slot] =
+                owned ? std::static_pointer_cast<Equipment>(owned->shared_from_this()) : nullptr;
         }
     }
     if (const Value* value = dicData.Find("WitchStatList"))

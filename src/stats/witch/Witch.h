@@ -1,15 +1,15 @@
 #pragma once
 
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
+
 #include "engine/math/Vec.h"
 #include "foundation/enums/EEquipmentType.h"
 #include "stats/characters/Character.h"
 #include "stats/decks/Deck.h"
 #include "stats/witch/WitchInfo.h"
-
-#include <array>
-#include <memory>
-#include <string>
-#include <vector>
 
 namespace Kazven::Data {
 
@@ -44,7 +44,7 @@ public:
 
     int StageSkillPreset = 0;
     std::array<std::shared_ptr<Equipment>, EquipmentSlots> WitchEquipments;
-    float BarrierRate = 0;  // share of her hit points
+    float BarrierRate = 0;                 // share of her hit points
     std::vector<WitchStat> WitchStatList;  // by id
     engine::Vec3 Pos{-14, 0, 0};           // on the battlefield
     int Available_Levelup = 0;
@@ -56,7 +56,9 @@ public:
     std::shared_ptr<const WitchInfo> TableInfo;
 
     Witch() = default;  // to be loaded
-    Witch(std::shared_ptr<const WitchInfo> tableInfo, int lv) { InitializeWithTableData(std::move(tableInfo), lv); }
+    Witch(std::shared_ptr<const WitchInfo> tableInfo, int lv) {
+        InitializeWithTableData(std::move(tableInfo), lv);
+    }
     explicit Witch(const Witch& lord) : Witch(lord.TableInfo, 1) {}
 
     void InitializeWithTableData(std::shared_ptr<const WitchInfo> tableInfo, int lv);

@@ -17,8 +17,8 @@ WitchInfo::WitchInfo(const Row& row) {
     attr = row.Attr("attr");
     raceStr = row.Text("race");
     race = row.Race("race");
-    orgStatus = Status(row.Float("atk"), row.Float("def"), row.Float("hp"), row.Float("recovery"), row.Float("cri"),
-                       row.Float("cridmg"));
+    orgStatus = Status(row.Float("atk"), row.Float("def"), row.Float("hp"), row.Float("recovery"),
+                       row.Float("cri"), row.Float("cridmg"));
 }
 
 WitchStatInfo::WitchStatInfo(const Row& row)

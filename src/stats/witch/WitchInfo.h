@@ -1,5 +1,8 @@
 #pragma once
 
+#include <array>
+#include <string>
+
 #include "foundation/enums/EAttr.h"
 #include "foundation/enums/EBehaviour.h"
 #include "foundation/enums/ERace.h"
@@ -8,9 +11,6 @@
 #include "foundation/enums/EWitchSkinType.h"
 #include "items/inventory/ItemInfo.h"
 #include "stats/Status.h"
-
-#include <array>
-#include <string>
 
 namespace Kazven::Data {
 
@@ -59,7 +59,8 @@ struct WitchStepInfo {
 
 struct WitchSkin : ItemInfo {
     EWitchSkinType SkinType = EWitchSkinType::Costume;
-    std::string SkinName, Skeleton_WeaponName, Skeleton_BookName, Skeleton_BookPageName, Icon_Name, Illust_Name;
+    std::string SkinName, Skeleton_WeaponName, Skeleton_BookName, Skeleton_BookPageName, Icon_Name,
+        Illust_Name;
     EWitchSkinIconAtlasType AtlasType = EWitchSkinIconAtlasType::Character;
     int BuffId = 0, BuffLv = 0;  // for the account, while the skin is unlocked
     EWitchSkinBuyType SkinBuyType = EWitchSkinBuyType::None;
