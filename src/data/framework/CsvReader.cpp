@@ -122,6 +122,12 @@ bool Row::NeedBool(std::string_view column) const {
     return yes;
 }
 
+std::string Row::NeedText(std::string_view column) const {
+    Need({column});
+    if (!Cell(column)->IsText()) Fail(column, "'" + Text(column) + "' is a number where a text must stand");
+    return Text(column);
+}
+
 Reward Row::GetReward(std::string_view column) const {
     try {
         return Reward(Text(column));

@@ -50,8 +50,13 @@ public:
 
     // Throws a TableError unless the row has all these columns.
     void Need(std::initializer_list<std::string_view> columns) const;
-    int NeedInt(std::string_view column) const;    // a cell that must be a whole number
-    bool NeedBool(std::string_view column) const;  // one that must say true or false
+    int NeedInt(std::string_view column) const;           // a cell that must be a whole number
+    bool NeedBool(std::string_view column) const;         // one that must say true or false
+    std::string NeedText(std::string_view column) const;  // one that must not be a number
+    template <class E>
+    E NeedEnum(std::string_view column) const {
+        return EnumHelper::ConvertStringToEnum<E>(NeedText(column));
+    }
     [[noreturn]] void Fail(std::string_view column, std::string_view problem) const;
 
     const std::string& Table() const { return header_->table; }

@@ -61,6 +61,7 @@ void WitchsData::LoadDataFromServer(EDataType type, const std::string&, const Va
     if (type != EDataType::Witch) return;
     auto witch = std::make_shared<Witch>();
     witch->Parse(record.GetMap());
+    if (ExistLord(witch->Id)) return;
     witch->TableInfo = WitchInfoDic.At(witch->Id);
     witch->InitializeWitchDataLoad();
     WitchDic.Add(witch->Id, witch);

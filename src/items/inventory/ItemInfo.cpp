@@ -20,13 +20,6 @@ std::optional<ItemExpandLimit_Research> ReadExpansion(const Row& row) {
                                     KZUtils::GetIntFromString(text.substr(separator + 1))};
 }
 
-// Names of kinds stand in text cells.
-std::string NeedText(const Row& row, std::string_view column) {
-    const engine::Value* cell = row.Cell(column);
-    if (cell && !cell->IsText()) row.Fail(column, "must be a name");
-    return row.Text(column);
-}
-
 }  // namespace
 
 ItemInfo::ItemInfo(const Row& row)
@@ -34,7 +27,7 @@ ItemInfo::ItemInfo(const Row& row)
       locName(row.Text("loc_name")),
       desc(row.Text("loc_desc")),
       get_desc(row.Text("loc_get")),
-      itemType(EnumHelper::ConvertStringToEnum<EItemType>(NeedText(row, "type"))),
+      itemType(row.Has("type") ? row.NeedEnum<EItemType>("type") : EItemType()),
       itemRank(row.Enum<EItemRank>("item_rank")),
       expandLimitResearch(ReadExpansion(row)),
       expandCrystalCnt(row.Int("expand_limit_count_crystal")),
@@ -61,8 +54,7 @@ ItemBundleInfo::ItemBundleInfo(const Row& row) : ItemInfo(row), strIcon(row.Text
 
 ItemRankBoxInfo::ItemRankBoxInfo(const Row& row) : ItemInfo(row), strIcon(row.Text("icon")) {
     itemType = EItemType::RankBox;
-    row.Need({"item_type"});
-    boxType = EnumHelper::ConvertStringToEnum<ERankBoxRewardType>(NeedText(row, "item_type"));
+    boxType = row.NeedEnum<ERankBoxRewardType>("item_type");
     if (row.Has("attr")) attr = row.Attr("attr");
     bool yieldsPets = boxType == ERankBoxRewardType::Pet || boxType == ERankBoxRewardType::SelectPet;
     for (int n = 0; n < MostEntries; ++n) {

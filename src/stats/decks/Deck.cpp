@@ -116,7 +116,7 @@ void Deck::Parse_Child(const ValueMap& dicData) {
                               : nullptr;
         }
     }
-    if (const Value* value = dicData.Find("UseIdx")) UseIdx = KZUtils::GetIntFromObject(*value);
+    if (const Value* value = dicData.Find("UseIdx")) UseIdx = ReadDeckChoice(*value);
     if (const Value* value = dicData.Find("Idx")) Idx = KZUtils::GetIntFromObject(*value);
 }
 

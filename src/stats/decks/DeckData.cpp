@@ -84,12 +84,12 @@ bool DeckData::SaveDeck(EDeckType deckType) {
 }
 
 bool DeckData::LoadDeck(EDeckType eDeckType) {
-    // Presets from here on belong to dungeons: what fights there is not the deck the player comes back to.
-    constexpr auto LastOfMainStage = EDeckType::PRESET_3;
+    // What the later presets put on the field is not kept as the deck that the player comes back to.
+    constexpr auto LastKept = EDeckType::PRESET_3;
     const Deck* preset = Find(eDeckType);
     if (!preset) return true;
     CurrDeck() = preset->Clone(CurrDeck()->Idx);
-    if (eDeckType <= LastOfMainStage) SaveData(CurrDeck());
+    if (eDeckType <= LastKept) SaveData(CurrDeck());
     BehaviourTracker::Append(EBehaviour::pet_deck_count, 1, 0);
     return true;
 }

@@ -45,6 +45,8 @@ public:
     // Makes a preset the deck that fights.
     bool LoadDeck(EDeckType eDeckType);
     int LoadMainStageDeck();
+    // No attribute has a preset of its own: its dungeon is played with the deck that fights.
+    static constexpr EDeckType GetAttrDungeonDeckEnum(EAttr /*eAttr*/) { return EDeckType(); }
 
     void SetSelectDeckType(EDeckType eDeckType) { eSelectDeckType = eDeckType; }
     EDeckType BATTLE_CONTENTS_DECK_TYPE() const { return eSelectDeckType; }

@@ -9,16 +9,15 @@ namespace Kazven::Data {
 
 MonsterInfo::MonsterInfo(const Row& row) {
     id = row.NeedInt("id");
-    row.Need({"name_key", "attr", "race"});
-    name = row.Text("name_key");
+    name = row.NeedText("name_key");
     prefab = row.Text("prefab");
     skeleton = row.Text("skeleton");
     isBoss = row.NeedInt("boss") == 1;
     useSkin = row.NeedInt("skin") == 1;
     rank = row.Enum<ERank>("rank");
-    attrStr = row.Text("attr");
+    attrStr = row.NeedText("attr");
     attr = row.Attr("attr");
-    raceStr = row.Text("race");
+    raceStr = row.NeedText("race");
     race = row.Race("race");
     auto stat = [&row](std::string_view column) { return static_cast<float>(row.NeedInt(column)); };
     orgStatus = Status(stat("atk"), stat("def"), stat("hp"), stat("recovery"), stat("cri"), stat("cridmg"));

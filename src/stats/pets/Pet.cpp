@@ -21,8 +21,6 @@ namespace Kazven::Data {
 
 namespace {
 
-constexpr int ActiveSlot = 0, PassiveSlot = 1;
-
 std::string PotentialKey(EPetPotentialPreset preset) {
     return preset == EPetPotentialPreset::FIRST ? "Potential"
                                                 : "Potential_" + std::to_string(static_cast<int>(preset) + 1);
@@ -78,7 +76,7 @@ void Pet::SetSkills() {
     SkBucket->Initialize(2);
     SkBucket->SetOwner(*this);
     for (int skill : TableInfo->skillIds) SkBucket->AddSkill(skill, 1);
-    SkBucket->SetLock(ActiveSlot, false);
+    SkBucket->SetLock(PetsData::GetPetActiveSkillIdx(*this), false);
 }
 
 void Pet::SetEliteSpecial() {
@@ -88,7 +86,8 @@ void Pet::SetEliteSpecial() {
     for (const PetEliteInfo& grade : *grades) {
         if (grade.special == EPetEliteSpecial::None || grade.elite > Elite) continue;
         EliteSpecial.insert(grade.special);
-        if (grade.special == EPetEliteSpecial::Passive_Open) SkBucket->SetLock(PassiveSlot, false);
+        if (grade.special == EPetEliteSpecial::Passive_Open)
+            SkBucket->SetLock(PetsData::GetPetPassiveSkillIdx(*this), false);
     }
 }
 
@@ -145,7 +144,7 @@ bool Pet::AvailableLevelup() const {
            ItemsData::Instance()->UseableItem(ItemsData::ITEM_ID_PET_EXP_POTION, CostForLevelup(1));
 }
 
-void Pet::Recorded(int prevLv) {
+void Pet::LevelChanged(int prevLv) {
     if (GlobalBuffManager::Instance()->ComputePetLevelBuffUnit(*this, prevLv, false)) {
         PetsData::Instance()->CalculateStatAll();
         WitchsData::Instance()->CalculateStatusAll();
@@ -158,7 +157,7 @@ void Pet::Recorded(int prevLv) {
 bool Pet::LevelUp(int addLv) {
     int prevLv = Lv;
     Lv += addLv;
-    Recorded(prevLv);
+    LevelChanged(prevLv);
     BehaviourTracker::Append(EBehaviour::pet_lvup, addLv, 0);
     BehaviourTracker::Append(EBehaviour::pet_reach_lv_cnt, addLv, 0);
     return true;
@@ -168,7 +167,7 @@ bool Pet::ForceLevelup(int level) {
     if (IsMaxLv()) return false;
     int prevLv = Lv;
     Lv = std::min(Lv + level, limitLv);
-    Recorded(prevLv);
+    LevelChanged(prevLv);
     return true;
 }
 
@@ -207,7 +206,8 @@ void Pet::EliteUp() {
     const PetEliteInfo* grade = PetsData::Instance()->GetPetEliteInfo(*this);
     Ingame::CharacterProducer* field = GameManager::Instance()->RefCharacterProducer;
     if (!field || !grade || grade->special != EPetEliteSpecial::Passive_Open) return;
-    if (auto* unit = field->FindDragon(Uid)) unit->AddSkill(*SkBucket->Skills[PassiveSlot]);
+    auto passive = static_cast<size_t>(PetsData::GetPetPassiveSkillIdx(*this));
+    if (auto* unit = field->FindDragon(Uid)) unit->AddSkill(*SkBucket->Skills[passive]);
 }
 
 bool Pet::UsePetStack(int cost) {

@@ -107,7 +107,7 @@ protected:
 
 private:
     float RankFactor() const;
-    void Recorded(int prevLv);
+    void LevelChanged(int prevLv);
     PetPotential ReadPotential(const Value& saved);
     void UpdateDeckPotential() const;
 };

@@ -5,19 +5,6 @@
 
 namespace Kazven::Data {
 
-namespace {
-
-EItemRank ItemRankOf(ERank rank) {
-    switch (rank) {
-        case ERank::U: return EItemRank::S;
-        case ERank::E: return EItemRank::SS;
-        case ERank::L: return EItemRank::EX;
-        default: return EItemRank::B;
-    }
-}
-
-}  // namespace
-
 PetInfo::PetInfo(const Row& row) : ItemInfo(row) {
     row.Need({"code", "attr", "race", "rank", "atk", "def", "hp", "recovery", "atk_add_value",
               "def_add_value", "hp_add_value", "recovery_add_value"});
@@ -29,8 +16,9 @@ PetInfo::PetInfo(const Row& row) : ItemInfo(row) {
     race = row.Race("race");
     rankStr = row.Text("rank");
     rank = row.Enum<ERank>("rank");
-    itemRank = ItemRankOf(rank);
-    skillIds = {row.Int("skill_active_0"), row.Int("skill_passive_0")};
+    itemRank = EnumHelper::ConvertRankToItemRank(rank);
+    auto skill = [&row](std::string_view column) { return row.Has(column) ? row.NeedInt(column) : 0; };
+    skillIds = {skill("skill_active_0"), skill("skill_passive_0")};
     orgStatus = Status(row.Float("atk"), row.Float("def"), row.Float("hp"), row.Float("recovery"), 0, 0);
     addStatus = Status(row.Float("atk_add_value"), row.Float("def_add_value"), row.Float("hp_add_value"),
                        row.Float("recovery_add_value"), 0, 0);

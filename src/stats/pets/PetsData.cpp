@@ -45,6 +45,11 @@ engine::Task<> PetsData::InitializeAsync() {
         kzPickupSummonInfo info(row);
         pickupSummonDic.Add(info.id, info);
     }
+    RankedDragonInfoDic.Clear();
+    PetObjectDic.Clear();
+    NewGachaList.clear();
+    PetLoadAfterSaveDic.Clear();
+    pickupSummonData = std::make_shared<kzPickupSummonSaveData>();
     InstanceDataManager::Instance()->TryAddManager(*this, std::string(SaveKey()));
 }
 

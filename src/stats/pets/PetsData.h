@@ -75,6 +75,9 @@ public:
     const std::vector<PetEliteInfo>* GetPetEliteInfoList(ERank rank) const {
         return PetEliteInfoDic.Find(rank);
     }
+    const std::vector<PetEliteInfo>* GetPetEliteInfoList(const Character& pet) const {
+        return GetPetEliteInfoList(pet.Rank);
+    }
     const PetEliteInfo* GetPetEliteInfo(const Character& pet) const {
         return GetPetEliteInfo(pet.Rank, pet.Elite);
     }
@@ -86,6 +89,12 @@ public:
         return GetPetEliteSpecial(special, pet.Rank);
     }
     int GetPetEliteSpecial(EPetEliteSpecial special, ERank rank) const;  // grade that opens it; 0: none
+    int GetPetEliteSpecial(EPetEliteSpecial special, const Character& pet) const {
+        return GetPetEliteSpecial(special, pet.Rank);
+    }
+    // Places in the skills of a pet's row, and its skill slots when it has both.
+    static constexpr int GetPetActiveSkillIdx(const Pet& /*pet*/) { return 0; }
+    static constexpr int GetPetPassiveSkillIdx(const Pet& /*pet*/) { return 1; }
     static constexpr int GetPetNeedExp(ERank /*rank*/, int lv) { return 250 * lv + 750; }
     static int GetSoulstoneCnt(ERank rank);     // for a copy
     static int GetBuySoulstoneCnt(ERank rank);  // price of a pet

@@ -17,10 +17,10 @@ engine::Task<> SkillsData::InitializeAsync() {
         for (const Row& row : co_await CsvReader::LoadTable("BuffTable")) {
             try {
                 auto buff = std::make_shared<BuffInfo>(row);
-                if (!mBuffTable.Add(buff->id, buff)) row.Fail("id", "stands twice");
                 if (buff->display) LIST_SHOW_BUFF_INFO.push_back(buff);
+                if (!mBuffTable.Add(buff->id, buff)) row.Fail("id", "stands twice");
             } catch (const TableError& failure) {
-                engine::Log::Error("BuffTable", std::string("a row is left out: ") + failure.what());
+                engine::Log::Info("BuffTable", std::string("a row is left out: ") + failure.what());
             }
         }
     if (GlobalBuffInfoDic.Empty())

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -59,6 +60,16 @@ public:
     void AddFreeSummonCnt(int count);
     int CurrentFreeSummonCount() const { return FreeSummonCount; }
     void ForceResetFreeCount();
+    // No kind offers free summons or summons for gold.
+    static constexpr int CurrentFreeSummonCountMax() { return 0; }
+    static constexpr int GetRemainFreeSummonCount() { return 0; }
+    static constexpr bool IsAvailableGoldSummon(int /*cnt*/) { return false; }
+
+    // Weights of the summons that draw a rank and a grade, whatever the level: they have one outcome.
+    static constexpr std::array<float, 1> CurrentDiaSummonProbRank() { return {0}; }
+    static constexpr std::array<float, 1> CurrentDiaSummonProbGrade() { return {0}; }
+    static constexpr std::array<float, 1> CurrentGoldSummonProbRank() { return {0}; }
+    static constexpr std::array<float, 1> CurrentGoldSummonProbGrade() { return {0}; }
 
     bool IsGetReward(int lv) const;
     // Notes that the reward was claimed; who asks has granted it.

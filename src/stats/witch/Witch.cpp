@@ -81,7 +81,12 @@ void Witch::InitializeWithTableData(std::shared_ptr<const WitchInfo> tableInfo, 
     Complete();
 }
 
-void Witch::InitializeWitchDataLoad() { Complete(); }
+void Witch::InitializeWitchDataLoad() {
+    bool isUntrained = WitchStatList.empty();
+    Complete();
+    CheckVaildSkinID();
+    if (isUntrained) WitchsData::Instance()->SaveData(*this);
+}
 
 void Witch::Complete() {
     CalculateEqStat();
@@ -122,24 +127,29 @@ void Witch::InitializeStatPointList() {
     WitchStatList = std::move(stats);
 }
 
-StatusClass Witch::GetStatPointStat() const {
-    StatusClass trained;
+void Witch::AddStatPoints(StatusClass& line) const {
     for (const WitchStat& stat : WitchStatList)
         if (stat.TableInfo->StatType != EStatType::None && stat.Lv != 0)
-            trained.AddStat(stat.TableInfo->StatType, stat.Value());
+            line.AddStat(stat.TableInfo->StatType, stat.Value());
+}
+StatusClass Witch::GetStatPointStat() const {
+    StatusClass trained;
+    AddStatPoints(trained);
     return trained;
 }
 void Witch::CalculateStatPointStat() {
     StatBase.CopyFrom(StatOrg());
-    StatBase = StatBase + GetStatPointStat();
+    AddStatPoints(StatBase);
 }
 
 void Witch::CheckVaildSkinID() {
+    bool isBare = false;
     for (int& id : CostumeID) {
-        if (id == 0 || WitchsData::Instance()->CheckVaildSkinID(id)) continue;
+        if (WitchsData::Instance()->CheckVaildSkinID(id)) continue;
         id = 0;
-        WitchsData::Instance()->SaveData(*this);
+        isBare = true;
     }
+    if (isBare) WitchsData::Instance()->SaveData(*this);
 }
 
 Equipment* Witch::Worn(EEquipmentType type) const {
@@ -262,7 +272,6 @@ void Witch::Parse_Child(const ValueMap& dicData) {
         ValueList worn = SavedList(*value);
         for (size_t i = 0; i < std::min(worn.size(), CostumeID.size()); ++i)
             CostumeID[i] = KZUtils::GetIntFromObject(worn[i]);
-        CheckVaildSkinID();
     }
 }
 

@@ -62,7 +62,8 @@ public:
     explicit Witch(const Witch& lord) : Witch(lord.TableInfo, 1) {}
 
     void InitializeWithTableData(std::shared_ptr<const WitchInfo> tableInfo, int lv);
-    void InitializeWitchDataLoad();  // completes a loaded record
+    // Completes a loaded record. It is saved again when it had to be mended or leaves a skin slot free.
+    void InitializeWitchDataLoad();
 
     EDataType DataType() const override { return EDataType::Witch; }
     Status StatOrg() const override { return TableInfo->orgStatus; }
@@ -81,7 +82,7 @@ public:
     void InitializeStatPointList();
     void CalculateStatPointStat();
     StatusClass GetStatPointStat() const;  // of the trained stats alone
-    void CheckVaildSkinID();
+    void CheckVaildSkinID();               // takes off skins that are no longer in the table
 
     Equipment* Worn(EEquipmentType type) const;
     void EquipmentItem(Equipment& info);
@@ -103,6 +104,7 @@ protected:
 
 private:
     void Complete();
+    void AddStatPoints(StatusClass& line) const;
     bool Wear(Equipment& info);
     const WitchSkin* ChosenSkin(EWitchSkinType type) const;
 };
