@@ -26,6 +26,8 @@
 #include "foundation/enums/EWitchSkinBuyType.h"
 #include "foundation/enums/EWitchSkinType.h"
 #include "foundation/enums/eUserConditionCustom.h"
+#include "data/profile/UserData.h"
+#include "data/profile/WitchsData.h"
 #include "items/collection/CollectionData.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/expedition/Expedition.h"
@@ -216,6 +218,45 @@ TEST(Tables, SpellMembersOfEnumerations) {
     for (const std::string& table : ItemTables) {
         if (table != "WitchSkinTable") ExpectMembers<EItemType>(table, "type");
         ExpectMembers<EItemRank>(table, "item_rank");
+    }
+}
+
+// These leave out rows that they cannot use.
+TEST(Tables, AreReadWhole) {
+    Player player;
+    const SkillsData& skills = *SkillsData::Instance();
+    const PetsData& pets = *PetsData::Instance();
+    const std::pair<const char*, size_t> Kept[] = {{"BuffTable", skills.mBuffTable.Size()},
+                                                   {"PetGrowthTable", pets.PetGrowthInfoDic.Size()},
+                                                   {"PetPotentialTable", pets.PetPotentialInfoDic.Size()},
+                                                   {"PickupSummonTable", pets.pickupSummonDic.Size()}};
+    for (const auto& [table, rows] : Kept) EXPECT_EQ(rows, Rows(table).size()) << table;
+}
+
+TEST(Tables, LeadFromLevelToLevel) {
+    Player player;
+    const WitchsData& witchs = *WitchsData::Instance();
+    EXPECT_TRUE(witchs.CurrentWitch()) << "a new player has no witch";
+    for (const WitchStatInfo& stat : witchs.WitchStatInfoList)
+        EXPECT_NE(stat.GoldFactor_Divide, 0) << "the price of witch stat " << stat.id << " has no end";
+    for (const auto& [rank, slots] : PetsData::Instance()->PetPotentialConditionInfoListDic)
+        for (size_t i = 1; i < slots.size(); ++i)
+            EXPECT_LT(slots[i - 1].needLv, slots[i].needLv) << engine::EnumName(rank) << " slot " << i;
+
+    const UserData& user = *UserData::Instance();
+    for (auto kind : {EUserSummonLevelType::Equip_Summon_Staff, EUserSummonLevelType::Equip_Summon_Book}) {
+        const auto* levels = user.SummonLevelInfoDic.Find(kind);
+        const auto* outcomes = user.SummonItemInfoDic.Find(kind);
+        ASSERT_TRUE(levels && outcomes) << engine::EnumName(kind);
+        int next = 1;
+        for (const auto& [level, row] : *levels) {
+            EXPECT_EQ(level, next++) << engine::EnumName(kind);
+            for (const auto& [column, weight] : row.diaProbGradeDic) {
+                const int* equipment = outcomes->dicItemId.Find(column);
+                EXPECT_TRUE(equipment && EquipmentsData::Instance()->GetEquipmentInfoById(*equipment))
+                    << engine::EnumName(kind) << " level " << level << ", " << column << " yields nothing";
+            }
+        }
     }
 }
 

@@ -1,12 +1,16 @@
 #include <gtest/gtest.h>
 
 #include "battle/core/GameManager.h"
+#include "data/framework/CsvReader.h"
+#include "data/profile/PortraitsData.h"
 #include "data/profile/WitchsData.h"
+#include "items/collection/CollectionData.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
 #include "items/stages/MonstersData.h"
 #include "items/stages/StagesData.h"
+#include "online/startup/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/characters/CharacterExtension.h"
 #include "stats/pets/PetsData.h"
@@ -130,15 +134,18 @@ TEST(GlobalBuffs, ChangesAddUpToAFreshCount) {
     PetsData& pets = *PetsData::Instance();
     EquipmentsData& equipments = *EquipmentsData::Instance();
     LabsData& lab = *LabsData::Instance();
+    GlobalBuffManager& account = *GlobalBuffManager::Instance();
+    CollectionData& collections = *CollectionData::Instance();
+    auto anyPet = [&]() -> Pet& {
+        int place = engine::Random::Range(0, static_cast<int>(pets.PetObjectDic.Size()));
+        return *(pets.PetObjectDic.begin() + place)->second;
+    };
     std::vector<std::function<void()>> changes = {
         [&] { pets.AddPetObj(pets.GetRandomPetInfo()->id, 3, eItemLogResult::UNKNOWN, false, true); },
+        [&] { anyPet().LevelUp(3); },
         [&] {
-            (pets.PetObjectDic.begin() + engine::Random::Range(0, static_cast<int>(pets.PetObjectDic.Size())))
-                ->second->LevelUp(3);
-        },
-        [&] {
-            (pets.PetObjectDic.begin() + engine::Random::Range(0, static_cast<int>(pets.PetObjectDic.Size())))
-                ->second->EliteUp();
+            Pet& pet = anyPet();
+            for (int grade = 0; grade < 3; ++grade) pet.EliteUp();  // far enough to count its bonuses twice
         },
         [&] {
             equipments.AddEquipment(731001 + engine::Random::Range(0, 24), 1, eItemLogResult::UNKNOWN, false);
@@ -149,11 +156,19 @@ TEST(GlobalBuffs, ChangesAddUpToAFreshCount) {
         },
         [&] { lab.EndLabResearch(*lab.FindResearchInfoById(1)); },
         [&] { WitchsData::Instance()->AddWitchSkin(960002, eItemLogResult::UNKNOWN, false); },
+        [&] {
+            BehaviourTracker::Append(EBehaviour::slain_monster, 1000, 0);
+            PortraitsData::Instance()->RewardAll(EPortraitType::Title);
+        },
+        [&] {
+            collections.CollectionLevelUp(1);
+            account.ComputeCollectionBuffLevelUp(collections.GetCollectionInfo(1),
+                                                 collections.collectionSaveDataDic[1]->level);
+        },
     };
-    for (int i = 0; i < 120; ++i)
+    for (int i = 0; i < 150; ++i)
         changes[static_cast<size_t>(engine::Random::Range(0, static_cast<int>(changes.size())))]();
 
-    GlobalBuffManager& account = *GlobalBuffManager::Instance();
     auto pools = account.GlobalStatusDicForUI;
     GlobalBuffStatusRate rates = account.BuffStatusRate;
     account.CleanComputeBuffAll();
@@ -165,9 +180,11 @@ TEST(GlobalBuffs, ChangesAddUpToAFreshCount) {
                             1e-3)
                     << engine::EnumName(source) << " " << engine::EnumName(receiver) << " " << type;
     EXPECT_NEAR(rates.Boss_Dmg, account.BuffStatusRate.Boss_Dmg, 1e-3);
-    EXPECT_GT(account.GlobalStatusDicForUI[EGlobalBuff_Status_Dic_Type::Equipment][EApplyType::Base]
-                                          [EStatType::AtkPer],
-              0);
+    using Source = EGlobalBuff_Status_Dic_Type;
+    for (auto source : {Source::Lab, Source::Pet, Source::Equipment, Source::Collection, Source::Portrait,
+                        Source::WitchSkin})
+        EXPECT_NE(account.GlobalStatusDicForUI[source][EApplyType::Base], StatusClass())
+            << engine::EnumName(source) << " gave nothing to compare";
 }
 
 TEST(GlobalBuffs, GoldIsRoundedOnlyWhenItIsRaised) {
@@ -177,6 +194,22 @@ TEST(GlobalBuffs, GoldIsRoundedOnlyWhenItIsRaised) {
     EXPECT_EQ(GlobalBuffManager::CalcStageGold(123.7), 123.7);
     account.PotentialStatus[EStatType::GoldPer] = 0.25f;
     EXPECT_EQ(GlobalBuffManager::CalcStageGold(123), 153);
+}
+
+TEST(Skills, KeepWhatStandsBeforeAFaultInTheirRow) {
+    World world;
+    world.ExpectErrors();
+    struct Case {
+        const char* cell;
+        bool atCaster;
+    };
+    for (Case c : {Case{"True", true}, {"false", false}, {"", true}, {"0", true}}) {
+        std::string table = "id,loc_name,category,vfx_override_owner,type\n7,Skill/X,Pet,";
+        SkillInfo skill(CsvReader::Read(table + c.cell + ",unheard\n", "SkillTable").front());
+        EXPECT_EQ(skill.vfxOverrideOwner, c.atCaster) << '"' << c.cell << '"';
+    }
+    ASSERT_EQ(world.Errors.size(), 4u);
+    EXPECT_NE(world.Errors.front().find("skill : 7"), std::string::npos) << world.Errors.front();
 }
 
 TEST(Skills, GrowWithTheirLevelAndTellIt) {
