@@ -13,8 +13,7 @@
 
 namespace Kazven::Enums {
 
-// Where an account-wide bonus comes from. Those after the skins are lines of the stat screens and have no
-// pool of their own.
+// Where an account-wide bonus comes from. Those after the skins only name lines of the stat screens.
 ENGINE_ENUM(EGlobalBuff_Status_Dic_Type, Base_Stat, Lab, Pet, Equipment, UserAD, Collection, Portrait,
             WitchSkin, Witch_Equipment_Staff, Witch_Equipment_Book, Witch_Stepup, Pet_Potential, Pet_Base,
             Pet_Growth, Pet_Elite, Pet_EliteSpecial)

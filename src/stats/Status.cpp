@@ -26,8 +26,7 @@ std::string StatName(EStatType type) {
 }
 std::string StatText(EStatType type, float value) { return KZUtils::ConvertStatToDisplay(type, value); }
 
-// The multiplier and the percentage of attack, defence, life and recovery follow each other in the same
-// order.
+// The percentages and the multipliers follow the order of the flat stats.
 EStatType Related(EStatType flat, EStatType firstOfKind) {
     return static_cast<EStatType>(static_cast<int>(flat) - static_cast<int>(EStatType::Atk) +
                                   static_cast<int>(firstOfKind));

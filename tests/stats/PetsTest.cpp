@@ -145,6 +145,7 @@ TEST(Records, ComeBackAsTheyWere) {
     WitchsData::Instance()->CalculateStatusAll();
     EXPECT_FLOAT_EQ(PetsData::Instance()->FindDragonDataById(110401)->Stat.Atk, petStat.Atk);
     EXPECT_FLOAT_EQ(WitchsData::Instance()->CurrentWitch()->Stat.Hp, witchStat.Hp);
+    EXPECT_EQ(WitchsData::Instance()->CurrentWitch()->Rank, ERank::Witch);
 }
 
 TEST(Records, BendToTheTablesOfToday) {
@@ -166,6 +167,24 @@ TEST(Records, BendToTheTablesOfToday) {
     EXPECT_EQ(pet.PotentialStat[row.StatType], row.MaxValue);
     EXPECT_EQ(player.TakeMarks(), std::vector<std::string>{"Pet/110208"})
         << "the corrected pet is saved again";
+}
+
+TEST(Records, WitchKeepsWhatTheTablesStillHave) {
+    Player player;
+    WitchsData& witchs = *WitchsData::Instance();
+    constexpr int Gone = 4711;
+    ValueMap saved = witchs.CurrentWitch()->ToDictionary();
+    saved.Set("WitchStatList",
+              ValueList{ValueMap{{"Id", Gone}, {"Lv", 3}}, ValueMap{{"Id", 1}, {"Lv", 1'000'000}}});
+    saved.Set("costume_id", ValueList{Gone, 961001, 962001, 960001});
+    player.TakeMarks();
+    witchs.BeforeDataLoad(EDataType::Witch);
+    witchs.LoadDataFromServer(EDataType::Witch, "100001", saved);
+    const Witch& witch = *witchs.CurrentWitch();
+    ASSERT_EQ(witch.WitchStatList.size(), witchs.WitchStatInfoList.size());
+    EXPECT_EQ(witch.WitchStatList.front().Lv, witchs.WitchStatInfoList.front().maxLv);
+    EXPECT_EQ(witch.CostumeID, (std::array{0, 961001, 962001}));
+    EXPECT_EQ(player.TakeMarks(), std::vector<std::string>{"Witch/100001"});
 }
 
 TEST(Decks, PetsStandWhereTheirSlotIs) {

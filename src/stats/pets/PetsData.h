@@ -53,8 +53,8 @@ public:
     void LoadDataFromServer(EDataType type, const std::string& key, const Value& record) override;
     void AfterWork() override;
 
-    // The first copy becomes the pet itself. `globalBuff`: its bonuses count from now on. The id must be in
-    // the table.
+    // The first copy becomes the pet itself. `globalBuff`: its bonuses count from now on.
+    // The table must have the id.
     std::shared_ptr<Pet> AddPetObj(int id, int stack, eItemLogResult log, bool useLog, bool globalBuff);
     bool UseStack(int id, int stack);
     std::vector<std::shared_ptr<Pet>> AddStartingPet();

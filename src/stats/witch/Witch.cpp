@@ -82,6 +82,7 @@ void Witch::InitializeWithTableData(std::shared_ptr<const WitchInfo> tableInfo, 
 }
 
 void Witch::InitializeWitchDataLoad() {
+    Rank = ERank::Witch;  // no record tells it
     bool isUntrained = WitchStatList.empty();
     Complete();
     CheckVaildSkinID();
