@@ -16,7 +16,7 @@ namespace {
 
 constexpr float ShortestCoolTime = 5;  // seconds
 
-// The `step`-th value of a family of four.
+// Kinds of values that each buff slot has come in families of four.
 constexpr int StepOf(ESkillValueType kind, ESkillValueType first) {
     return static_cast<int>(kind) - static_cast<int>(first);
 }
