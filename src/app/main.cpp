@@ -12,6 +12,7 @@
 #include "engine/input/Script.h"
 #include "engine/objects/Scenes.h"
 #include "local/cloud/LocalCloud.h"
+#include "online/startup/SceneController.h"
 
 using namespace Kazven;
 using Clock = std::chrono::steady_clock;
@@ -47,6 +48,7 @@ int Run(const CommandLine& line) {
     if (line.app.mode != engine::ShowMode::Headless && !window.IsOpen()) return 1;
     if (!line.language.empty()) UseLanguage(line.language);
     app.Get<LocalCloud>();
+    DefineScenes();
     engine::Scenes::Load("SceneLogo");
 
     engine::Task<> script;

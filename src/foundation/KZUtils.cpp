@@ -111,10 +111,13 @@ void ShowToast(const std::string& msg, std::function<void()> cb, float delay) {
 void ShowToastNoAlpha(const std::string& msg) { Outer().ShowToastNoAlpha(msg); }
 void Popup(const std::string& msg, bool) { Outer().ShowPopupMessage(msg); }
 
-void PopupError(eERROR_CODE errorCode, const std::string& subMsg) {
+std::string ErrorText(eERROR_CODE errorCode) {
     const std::string& name = engine::EnumName(errorCode);
-    std::string text = KZLocalization::ConstFormat(
-        "ERROR_NOTICE", name.empty() ? std::to_string(static_cast<int>(errorCode)) : name);
+    return KZLocalization::ConstFormat("ERROR_NOTICE",
+                                       name.empty() ? std::to_string(static_cast<int>(errorCode)) : name);
+}
+void PopupError(eERROR_CODE errorCode, const std::string& subMsg) {
+    std::string text = ErrorText(errorCode);
     Outer().ShowPopupMessage(subMsg.empty() ? text : text + "\n" + subMsg);
 }
 

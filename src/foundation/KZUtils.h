@@ -75,6 +75,7 @@ void ShowToast(const std::string& msg, bool overlap = false);
 void ShowToast(const std::string& msg, std::function<void()> cb, float delay);
 void ShowToastNoAlpha(const std::string& msg);
 void Popup(const std::string& msg, bool useUITopbar = false);
+std::string ErrorText(eERROR_CODE errorCode);
 void PopupError(eERROR_CODE errorCode, const std::string& subMsg = "");
 // Waits and runs the task once; start it on a component.
 engine::Task<> ExecuteAfterTime(std::function<void()> task, float delay);

@@ -7,7 +7,6 @@
 namespace engine {
 
 Catalogue::Catalogue() : content_(App::Current().Options().content) {
-    if (const auto& data = App::Current().Options().data; !data.empty()) fetchedFile_ = data / "fetched.json";
     if (auto manifest = content_.empty() ? std::nullopt : ReadFile(content_ / "manifest.json")) {
         std::string error;
         auto json = ParseJson(*manifest, &error);
@@ -19,9 +18,6 @@ Catalogue::Catalogue() : content_(App::Current().Options().content) {
     } else if (!content_.empty()) {
         Log::Error("Catalogue", "there is no built content in " + content_.string());
     }
-    if (auto fetched = ReadFile(fetchedFile_))
-        if (auto json = ParseJson(*fetched))
-            for (const auto& [address, mark] : json->GetMap()) fetched_[address] = mark.GetText();
 }
 
 const AssetInfo* Catalogue::Find(std::string_view address) const {
@@ -78,54 +74,41 @@ void Catalogue::Put(std::string address, std::string text, std::string kind) {
     put_[std::move(address)] = std::make_shared<const std::string>(std::move(text));
 }
 
-std::string Catalogue::MarkOf(const AssetInfo& asset) const {
-    return asset.details["hash"].IsText() ? asset.details["hash"].GetText() : std::to_string(asset.size);
+bool Catalogue::IsHere(const AssetInfo& asset) const {
+    std::error_code unreadable;
+    return asset.file.empty() || std::filesystem::exists(content_ / asset.file, unreadable);
 }
 
 int64_t Catalogue::MissingSize(std::string_view label) const {
     int64_t size = 0;
-    for (const auto& [address, asset] : assets_) {
-        if (asset.label != label) continue;
-        auto fetched = fetched_.find(address);
-        if (fetched == fetched_.end() || fetched->second != MarkOf(asset)) size += asset.size;
-    }
+    for (const auto& [address, asset] : assets_)
+        if (asset.label == label && !IsHere(asset)) size += asset.size;
     return size;
 }
 
 Task<bool> Catalogue::Fetch(std::string label, std::function<void(float)> progress) {
-    // Content lies on this machine: fetching makes sure that every file is there, at the pace of a good line.
-    constexpr int64_t BytesPerFrame = 512 << 10;
     const int64_t total = MissingSize(label);
-    int64_t done = 0, inFrame = 0;
+    int64_t done = 0;
     bool complete = true;
-    for (const auto& [address, asset] : assets_) {
-        if (asset.label != label) continue;
-        std::string mark = MarkOf(asset);
-        if (auto known = fetched_.find(address); known != fetched_.end() && known->second == mark) continue;
-        std::error_code missing;
-        if (!std::filesystem::exists(content_ / asset.file, missing)) {
-            Log::Error("Catalogue", "cannot fetch '" + address + "'");
-            complete = false;
-            continue;
+    std::vector<std::string> missing;
+    for (const auto& [address, asset] : assets_)
+        if (asset.label == label && !IsHere(asset)) missing.push_back(address);
+    for (const std::string& address : missing) {
+        const AssetInfo& asset = assets_[address];
+        bool delivered = false;
+        if (Deliver) {
+            Task<bool> delivery = Deliver(asset, content_ / asset.file);
+            delivered = co_await delivery;
         }
-        fetched_[address] = mark;
-        done += asset.size;
-        inFrame += asset.size;
-        if (inFrame < BytesPerFrame) continue;
-        inFrame = 0;
-        progress(total > 0 ? static_cast<float>(done) / static_cast<float>(total) : 1);
-        co_await NextFrame();
+        if (delivered)
+            done += asset.size;
+        else
+            Log::Error("Catalogue", "cannot fetch '" + address + "'");
+        complete &= delivered;
+        progress(static_cast<float>(done) / static_cast<float>(total));
     }
-    KeepFetched();
     progress(1);
     co_return complete;
-}
-
-void Catalogue::KeepFetched() const {
-    if (fetchedFile_.empty()) return;
-    ValueMap marks;
-    for (const auto& [address, mark] : fetched_) marks.Set(address, mark);
-    WriteFileSafely(fetchedFile_, WriteJson(marks));
 }
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <functional>
 #include <map>
 #include <memory>
@@ -46,9 +47,11 @@ public:
     // Puts an asset made in memory in place of the built one.
     void Put(std::string address, std::string text, std::string kind = "text");
 
-    // --- fetching by label
+    // --- content that does not come with the program
 
-    // Bytes of the label's assets that this installation has not fetched yet.
+    // Brings the file of an asset and tells whether it could be had. Without a deliverer nothing can.
+    std::function<Task<bool>(const AssetInfo& asset, std::filesystem::path file)> Deliver;
+    // Bytes of the label's assets that are not on this machine.
     int64_t MissingSize(std::string_view label) const;
     // Fetches them and tells the share that is done, 0 to 1. False when something could not be had.
     Task<bool> Fetch(std::string label, std::function<void(float)> progress);
@@ -59,14 +62,12 @@ private:
         int holds = 0;
     };
     AssetText Read(std::string_view address);
-    std::string MarkOf(const AssetInfo& asset) const;
-    void KeepFetched() const;
+    bool IsHere(const AssetInfo& asset) const;
 
-    std::filesystem::path content_, fetchedFile_;
+    std::filesystem::path content_;
     std::map<std::string, AssetInfo, std::less<>> assets_;
     std::map<std::string, Loaded, std::less<>> loaded_;
     std::map<std::string, AssetText, std::less<>> put_;
-    std::map<std::string, std::string, std::less<>> fetched_;  // address → what it was when it was fetched
 };
 
 }  // namespace engine

@@ -13,8 +13,8 @@ ENGINE_COMPONENT(Image);
 void Image::Describe(Fields& f) {
     Graphic::Describe(f);
     f("Picture", Picture)("Kind", Kind)("Fill", Fill)("FillAmount", FillAmount)("KeepAspect", KeepAspect)(
-        "Grey", Grey)("FlashColor", FlashColor)("FlashPhase", FlashPhase)("Light", Light)("Shadow", Shadow)(
-        "ShadowDrop", ShadowDrop)("Offset", Offset);
+        "Grey", Grey)("FlashColor", FlashColor)("FlashPhase", FlashPhase)("Cover", Cover)("Light", Light)(
+        "Shadow", Shadow)("ShadowDrop", ShadowDrop)("Offset", Offset);
 }
 
 Vec2 Image::PreferredSize(float) const { return Picture ? Picture->size : Vec2{-1, -1}; }
@@ -27,8 +27,9 @@ void Image::Draw(Painter& painter, const Affine& place, engine::Color tint) {
     engine::Color color = Color * tint;
     if (color.a <= 0 || box.size.x <= 0 || box.size.y <= 0) return;
     if (!Picture) return painter.Box(place, box, color);
-    if (KeepAspect && Picture->size.x > 0 && Picture->size.y > 0) {
-        float scale = std::min(box.size.x / Picture->size.x, box.size.y / Picture->size.y);
+    if ((KeepAspect || Cover) && Picture->size.x > 0 && Picture->size.y > 0) {
+        auto [narrow, wide] = std::minmax({box.size.x / Picture->size.x, box.size.y / Picture->size.y});
+        float scale = Cover ? wide : narrow;
         Vec2 size = Picture->size * scale;
         box = {box.position + (box.size - size) * GetRect()->Pivot(), size};
     }

@@ -21,6 +21,7 @@ public:
     ImageFill Fill = ImageFill::None;
     float FillAmount = 1;      // 0 to 1
     bool KeepAspect = false;   // the whole picture inside the rectangle, on the side of its pivot
+    bool Cover = false;        // the picture's shape is kept, and it stands out on two sides; for backgrounds
     float Grey = 0;            // 1: without colour
     engine::Color FlashColor;  // FlashPhase 1 shows the picture all in this colour
     float FlashPhase = 0;

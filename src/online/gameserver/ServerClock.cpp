@@ -1,11 +1,119 @@
 #include "online/gameserver/ServerClock.h"
 
+#include <array>
+#include <charconv>
+#include <cstdio>
+
 #include "engine/core/Time.h"
+#include "engine/device/Device.h"
+#include "engine/net/Http.h"
+#include "online/cloud/KazvenFirebase.h"
 
 namespace Kazven {
 
+using engine::TimeSpan;
+
+namespace {
+
+constexpr float LongFrame = 10;  // seconds; after such a frame the server is asked instead of adding it
+constexpr double BetweenQuestions = 30;             // seconds
+constexpr auto Trusted = TimeSpan::Of(0, 0, 2, 0);  // after the last answer
+constexpr int KoreanHours = 9;                      // the server tells Korean time
+
+// "Tue, 22 Dec 2026 13:37:00 GMT"; nothing for anything else.
+std::optional<engine::DateTime> ReadHttpDate(const std::string& text) {
+    static constexpr std::array<std::string_view, 12> Months{"Jan", "Feb", "Mar", "Apr", "May", "Jun",
+                                                             "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
+    int day = 0, year = 0, hour = 0, minute = 0, second = 0;
+    char month[4] = "";
+    if (std::sscanf(text.c_str(), "%*3s, %2d %3s %4d %2d:%2d:%2d", &day, month, &year, &hour, &minute,
+                    &second) != 6)
+        return {};
+    auto found = std::ranges::find(Months, std::string_view(month));
+    return engine::DateTime::Of(year, static_cast<int>(found - Months.begin()) + 1, day, hour, minute,
+                                second);
+}
+
+}  // namespace
+
+ServerClock::ServerClock() {
+    AskTimeServer = [this](Answer answer) { Ask(*this, std::move(answer)).Detach(); };
+}
+
+engine::Task<> ServerClock::Ask(const ServerClock& clock, Answer answer) {
+    int64_t ticks = co_await clock.Fetch();
+    answer(ticks);
+}
+
+engine::Task<int64_t> ServerClock::Fetch() const {
+    if (!_time_address.empty()) {
+        engine::HttpRequest request{"PUT", _time_address, "TIME", {{"Content-Type", "application/text"}}, 10};
+        engine::HttpAnswer answer = co_await engine::Http::Send(request);
+        int64_t ticks = 0;
+        const char* end = answer.body.data() + answer.body.size();
+        auto [read, error] = std::from_chars(answer.body.data(), end, ticks);
+        if (error == std::errc() && read == end && !answer.body.empty()) co_return ticks;
+    }
+    if (FallbackAddress.empty()) co_return -1;
+    engine::HttpRequest request;
+    request.url = FallbackAddress;
+    engine::HttpAnswer answer = co_await engine::Http::Send(request);
+    auto date = answer.Succeeded() ? ReadHttpDate(answer.Header("Date")) : std::nullopt;
+    co_return date ? date->ticks + KoreanHours* TimeSpan::TicksPerHour : -1;
+}
+
+void ServerClock::InitData(std::string timeServerAddress) {
+    _time_address = std::move(timeServerAddress);
+    INIT_TIME = false;
+    bStartUpdate = true;
+    Refresh();
+}
+
+void ServerClock::Refresh() {
+    m_fElapsedTime = 0;
+    if (asking_) return;
+    asking_ = true;
+    AskTimeServer([this](int64_t ticks) {
+        asking_ = false;
+        _RefreshTime(ticks);
+    });
+}
+
+void ServerClock::_RefreshTime(int64_t ticks) {
+    if (ticks == -1) m_bRefreshError = true;
+    // Below a day it is no time, and beyond the calendar's end neither.
+    int64_t shifted = ticks < engine::DateTime::MaxValue().ticks - TimeSpan::TicksPerDay * 366
+                          ? ticks + m_nAddHour * TimeSpan::TicksPerHour
+                          : 0;
+    if (ticks < TimeSpan::TicksPerDay || shifted <= 0) return;
+    m_bRefreshError = false;
+    INIT_TIME = true;
+    ticks_ = LAST_REQUEST_TICKS = shifted;
+}
+
+void ServerClock::AddHour(int nHour) {
+    if (nHour <= 0) return;
+    m_nAddHour += nHour;
+    ticks_ += nHour * TimeSpan::TicksPerHour;
+}
+
+bool ServerClock::IsValidTime() const {
+    return engine::Get<engine::Device>().NetworkReachable && KazvenFirebase::Instance()->DB_Connect &&
+           !m_bRefreshError && LAST_REQUEST_TICKS != 0 && LAST_REQUEST_TICKS + Trusted.ticks >= ticks_;
+}
+
 void ServerClock::BeginFrame() {
-    if (ticks_ > 0) ticks_ += engine::TimeSpan::FromSeconds(engine::Time::UnscaledDelta()).ticks;
+    float length = engine::Time::UnscaledDelta();
+    if (!bStartUpdate) {
+        if (ticks_ > 0) ticks_ += TimeSpan::FromSeconds(length).ticks;
+        return;
+    }
+    if (length < LongFrame) {
+        ticks_ += TimeSpan::FromSeconds(length).ticks;
+        m_fElapsedTime += length;
+        if (m_fElapsedTime < BetweenQuestions) return;
+    }
+    Refresh();
 }
 
 }  // namespace Kazven

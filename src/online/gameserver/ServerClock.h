@@ -1,27 +1,53 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
+#include <string>
 
 #include "engine/core/App.h"
 #include "engine/data/DateTime.h"
+#include "engine/routines/Task.h"
 
 namespace Kazven {
 
-// The game's clock: server time, never the device's. Every reset, timer, offer and charge follows it.
+// The game's clock: server time, never the device's. Every reset, timer, offer and charge follows it. It runs
+// on by the real length of the frames and asks the time server every half minute, and at once after a long
+// frame.
 class ServerClock final : public engine::Service {
 public:
+    bool INIT_TIME = false;          // an answer has been taken
+    bool m_bRefreshError = false;    // the last question failed
+    int64_t LAST_REQUEST_TICKS = 0;  // what the clock was set to
+    // Asked when the time server gives nothing: its "Date" header counts. Empty: nobody.
+    std::string FallbackAddress;
+
     engine::DateTime Now() const { return {ticks_}; }
     void Set(engine::DateTime now) { ticks_ = now.ticks; }
 
-    // Runs on by the real length of a frame, once it has been set.
+    void InitData(std::string timeServerAddress);
+    // The clock can be trusted now.
+    bool IsValidTime() const;
+    void AddHour(int nHour);  // a developer's shift
+
+    using Answer = std::function<void(int64_t ticks)>;
+    // The time server's own answer, whatever the clock says; -1 when it cannot be had. Tests may answer
+    // instead.
+    std::function<void(Answer)> AskTimeServer;
+
+    ServerClock();
     void BeginFrame() override;
 
-    // Asks the time server; -1 when it cannot be had.
-    using Answer = std::function<void(int64_t ticks)>;
-    std::function<void(Answer)> AskTimeServer = [](const Answer& answer) { answer(-1); };
-
 private:
+    engine::Task<int64_t> Fetch() const;
+    static engine::Task<> Ask(const ServerClock& clock, Answer answer);
+    void Refresh();
+    void _RefreshTime(int64_t ticks);
+
     int64_t ticks_ = 0;
+    int m_nAddHour = 0;
+    bool bStartUpdate = false, asking_ = false;
+    double m_fElapsedTime = 0;  // seconds since the last question
+    std::string _time_address;
 };
 
 }  // namespace Kazven

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Catalogue.h"
 #include "engine/core/Files.h"
+#include "engine/routines/Waits.h"
 #include "engine/templates/Templates.h"
 #include "support/World.h"
 
@@ -9,7 +10,7 @@ using namespace engine;
 
 namespace {
 
-// A world with three built assets, two of them to be fetched.
+// A world with three assets, one of them without its file.
 class CatalogueTest : public testing::Test {
 protected:
     CatalogueTest() {
@@ -58,18 +59,23 @@ TEST_F(CatalogueTest, TemplatesAreFoundByAddress) {
     EXPECT_EQ(Templates::Find("Hero")->Name, "Hero");
 }
 
-TEST_F(CatalogueTest, WhatWasFetchedIsNotFetchedAgain) {
+TEST_F(CatalogueTest, MissingFilesAreDelivered) {
     std::vector<float> shares;
     auto note = [&](float share) { shares.push_back(share); };
-    EXPECT_EQ(Get<Catalogue>().MissingSize("csv"), 1000000);
-    EXPECT_TRUE(Finish(Get<Catalogue>().Fetch("csv", note)));
-    EXPECT_GE(shares.size(), 2u);
-    EXPECT_TRUE(std::ranges::is_sorted(shares));
-    EXPECT_EQ(shares.back(), 1);
+    auto& catalogue = Get<Catalogue>();
+    EXPECT_EQ(catalogue.MissingSize("csv"), 0);
+    EXPECT_EQ(catalogue.MissingSize("wave"), 5);
 
-    Restart();
-    EXPECT_EQ(Get<Catalogue>().MissingSize("csv"), 0);
     world.ExpectErrors();
-    EXPECT_FALSE(Finish(Get<Catalogue>().Fetch("wave", note)));
-    EXPECT_EQ(Get<Catalogue>().MissingSize("wave"), 5);
+    EXPECT_FALSE(Finish(catalogue.Fetch("wave", note)));
+
+    catalogue.Deliver = [](const AssetInfo&, std::filesystem::path file) -> Task<bool> {
+        co_await NextFrame();
+        co_return WriteFileSafely(file, "found");
+    };
+    shares.clear();
+    EXPECT_TRUE(Finish(catalogue.Fetch("wave", note)));
+    EXPECT_THAT(shares, testing::ElementsAre(1, 1));
+    EXPECT_EQ(catalogue.MissingSize("wave"), 0);
+    EXPECT_EQ(*Finish(catalogue.Load("Lost")), "found");
 }

@@ -1,0 +1,67 @@
+#include "battle/core/SaveSchedule.h"
+
+#include <utility>
+
+#include "engine/core/Log.h"
+#include "engine/routines/Waits.h"
+#include "online/cloud/KazvenFirebase.h"
+
+namespace Kazven {
+
+ENGINE_COMPONENT(SaveSchedule);
+
+namespace {
+
+constexpr float BetweenRequests = 30, UntilWritten = 60, LongestWait = 5;  // seconds
+
+}  // namespace
+
+void SaveSchedule::StartSaveCoroutine() { StartRoutine(SaveCoroutine()); }
+engine::Task<> SaveSchedule::SaveCoroutine() {
+    while (bSave) {
+        _SaveRequest(UntilWritten);
+        co_await engine::RealSeconds(BetweenRequests);
+    }
+}
+
+void SaveSchedule::_SaveRequest(float fSecond) {
+    if (SAVE_WAIT() || m_saveCoroutine || NetWorkDisConnect || DUPLICATE_LOGIN) return;
+    if (OnPauseNow) return engine::Log::Info("SaveSchedule", "Stop Save requset because OnpauseNow true");
+    m_saveCoroutine = StartRoutine(_SaveRequestCoroutine(fSecond));
+}
+engine::Task<> SaveSchedule::_SaveRequestCoroutine(float fSecond) {
+    co_await engine::RealSeconds(fSecond);
+    if (OnPauseNow)
+        engine::Log::Info("SaveSchedule", "Stop Save because OnpauseNow true");
+    else
+        KazvenFirebase::Instance()->SaveServerData();
+}
+void SaveSchedule::StopSaveRequestCoroutine() { m_saveCoroutine.Stop(); }
+
+void SaveSchedule::ForceSave2(Saved done) {
+    if (!mInit) {
+        if (done) done(false);
+        return;
+    }
+    StopSaveRequestCoroutine();
+    ++forced_;
+    KazvenFirebase::Instance()->ForceSaveToRealtimeDatabase([done = std::move(done)](bool saved) {
+        if (SaveSchedule* schedule = Existing()) --schedule->forced_;
+        if (done) done(saved);
+    });
+}
+
+void SaveSchedule::ForceSaveWait(std::function<void()> endCB) {
+    auto once = std::make_shared<std::function<void()>>(std::move(endCB));
+    auto call = [once] {
+        if (auto end = std::exchange(*once, {})) end();
+    };
+    StartRoutine(CallAtTheLatest(once));
+    ForceSave2([call](bool) { call(); });
+}
+engine::Task<> SaveSchedule::CallAtTheLatest(std::shared_ptr<std::function<void()>> endCB) {
+    co_await engine::RealSeconds(LongestWait);
+    if (auto end = std::exchange(*endCB, {})) end();
+}
+
+}  // namespace Kazven

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+
+#include "foundation/MonoSingleton.h"
+
+namespace Kazven {
+
+// When the player's state is written, and what forbids it: a request every half minute, written a minute
+// later.
+class SaveSchedule : public MonoSingleton<SaveSchedule> {
+public:
+    bool bSave = true;               // the schedule goes on
+    bool mInit = false;              // play has begun
+    bool NetWorkDisConnect = false;  // nobody plays on unsaved
+    bool DUPLICATE_LOGIN = false;    // another device holds the account, for the rest of the run
+    bool OnPauseNow = false;         // the player is away
+    bool FORCE_EXIT = false;         // only quitting is left
+
+    // A forced save has been accepted and is not answered yet.
+    static bool SAVE_WAIT() { return Existing() && Existing()->forced_ > 0; }
+
+    void StartSaveCoroutine();
+    void _SaveRequest(float fSecond);
+    void StopSaveRequestCoroutine();
+
+    using Saved = std::function<void(bool saved)>;
+    void ForceSave2(Saved done);
+    // Calls back when the save is answered or refused, at the latest after some seconds.
+    void ForceSaveWait(std::function<void()> endCB);
+
+    // Ends the fight for good; filled by the battle.
+    std::function<void()> StopGame = [] {};
+
+private:
+    engine::Task<> SaveCoroutine();
+    engine::Task<> _SaveRequestCoroutine(float fSecond);
+    engine::Task<> CallAtTheLatest(std::shared_ptr<std::function<void()>> endCB);
+
+    engine::Routine m_saveCoroutine;
+    int forced_ = 0;
+};
+
+}  // namespace Kazven

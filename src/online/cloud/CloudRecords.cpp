@@ -1,0 +1,145 @@
+#include "online/cloud/CloudRecords.h"
+
+#include <algorithm>
+
+#include "battle/core/SaveSchedule.h"
+#include "data/profile/SettingData.h"
+#include "engine/device/Device.h"
+#include "foundation/EnumHelper.h"
+#include "foundation/KZUtils.h"
+#include "items/inventory/MiscellaneousData.h"
+#include "online/cloud/KazvenFirebase.h"
+#include "online/startup/ApplicationManager.h"
+#include "ui/UIManager.h"
+
+namespace Kazven {
+
+using engine::Value;
+
+namespace {
+
+std::vector<std::string> Split(const std::string& text) {
+    std::vector<std::string> parts;
+    size_t from = 0;
+    for (size_t end; (end = text.find(';', from)) != std::string::npos; from = end + 1)
+        parts.push_back(text.substr(from, end - from));
+    parts.push_back(text.substr(from));
+    return parts;
+}
+
+LanguageTexts ReadTexts(const Value& messages) {
+    LanguageTexts texts;
+    for (const auto& [language, text] : messages.GetMap())
+        texts.Add(EnumHelper::ConvertStringToEnum<ESelectLanguage>(language), text.AsText());
+    return texts;
+}
+std::string InPlayersLanguage(const LanguageTexts& texts) {
+    const std::string* text = texts.Find(Data::SettingData::Language());
+    return text ? *text : std::string();
+}
+
+// The game's last words before the operator ends it.
+void SaveAndStop() {
+    if (!ApplicationManager::Init) return;
+    SaveSchedule::Instance()->ForceSave2({});
+    SaveSchedule::Instance()->StopGame();
+}
+
+}  // namespace
+
+void kzFirebase_LoginInfo::Parse(const Value& record) {
+    DB_INDEX = KZUtils::GetIntFromObject(record["DB_INDEX"]);
+    UID = record["UID"].AsText();
+    UserUid = record["UserUid"].AsText();
+}
+
+void kzFirebase_UserKickInfo::Parse(const Value& record) {
+    uid = record["uid"].AsText();
+    message = record["message"].AsText();
+}
+bool kzFirebase_UserKickInfo::CheckUserKick() const {
+    const KazvenFirebase& cloud = *KazvenFirebase::Instance();
+    if (cloud.IsTestUser || uid.empty() || uid != cloud.Fuid()) return false;
+    SaveAndStop();
+    UIManager::Instance()->BlockESC = true;
+    SaveSchedule::Instance()->NetWorkDisConnect = false;  // its popup would not open
+    UIManager::ShowForceDisconnectPopupMessage(message, ApplicationManager::QuitApp);
+    return true;
+}
+
+void kzFirebase_DisConnectInfo::Parse(const Value& record) {
+    isDisconnect = record["disconnect"].AsBool(true) && !record["disconnect"].IsNothing();
+    messageDic = ReadTexts(record["messages"]);
+}
+bool kzFirebase_DisConnectInfo::CheckDisconnect() const {
+    if (KazvenFirebase::Instance()->IsTestUser || !isDisconnect) return false;
+    SaveAndStop();
+    SaveSchedule& saving = *SaveSchedule::Instance();
+    saving.DUPLICATE_LOGIN = true;
+    saving.StopSaveRequestCoroutine();
+    saving.StopGame();
+    saving.NetWorkDisConnect = false;
+    UIManager::Instance()->BlockESC = true;
+    UIManager::ShowForceDisconnectPopupMessage(InPlayersLanguage(messageDic), ApplicationManager::QuitApp);
+    return true;
+}
+
+void kzFirebase_VersionInfo::Parse(const Value& record) {
+    mainVersion = record["main_version"].AsText();
+    subVersions = Split(record["sub_versions"].AsText());
+}
+bool kzFirebase_VersionInfo::IsOutdated(const std::string& running) const {
+    return mainVersion != running && std::ranges::find(subVersions, running) == subVersions.end();
+}
+bool kzFirebase_VersionInfo::CheckVersion() const {
+    if (KazvenFirebase::Instance()->IsTestUser || !IsOutdated(engine::Get<engine::Device>().AppVersion))
+        return false;
+    SaveSchedule::Instance()->NetWorkDisConnect = false;
+    UIManager::ShowNeedUpdatePopup(mainVersion);
+    return true;
+}
+
+void kzFirebase_IngameMessageInfo::Parse(const Value& record) {
+    isShow = record["show"].AsBool(false);
+    messageDic = ReadTexts(record["messages"]);
+}
+void kzFirebase_IngameMessageInfo::CheckIngameMessage() const {
+    auto& banner = Data::MiscellaneousData::Instance()->InGameMessage;
+    banner.IsShow = isShow;
+    banner.Message = InPlayersLanguage(messageDic);
+    if (const auto& refresh = UIManager::Instance()->RefreshIngameMessage) refresh();
+}
+
+void kzFirebase_ConnectInfo::Parce(const Value& record) {
+    test_users = Split(record["test_users"].AsText());
+    versionInfo = {};
+    if (const Value& kick = record["user_kick_info"]; !kick.IsNothing()) userKickInfo.Parse(kick);
+    if (const Value& disconnect = record["disconnect_info"]; !disconnect.IsNothing())
+        disconnectInfo.Parse(disconnect);
+    if (const Value& version = record["version_info"]; !version.IsNothing()) versionInfo.Parse(version);
+    if (const Value& message = record["ingame_message_info"]; !message.IsNothing())
+        ingamemessageInfo.Parse(message);
+}
+
+void kzFirebase_GatewayInfo::Parse(const Value& record) {
+    timeServer = record["_timeServer"].AsText();
+    contentsServer = record["_contentsServer"].AsText();
+    couponServer = record["_couponServer"].AsText();
+    communityDB = record["_communityDB"].AsText();
+    dbList.clear();
+    for (const auto& [position, shard] : record["db_list"].GetMap())
+        dbList.push_back({KZUtils::GetIntFromObject(shard["db_index"]),
+                          KZUtils::GetIntFromObject(shard["userCount"]), shard["db_address"].AsText()});
+    if (const Value& switches = record["__connect_info"]; !switches.IsNothing())
+        connectInfo.emplace().Parce(switches);
+}
+std::optional<int> kzFirebase_GatewayInfo::GetCreateUserDBIndex() const {
+    auto emptiest = std::ranges::min_element(dbList, {}, &kzFirebase_DBInfo::userCount);
+    return emptiest == dbList.end() ? std::nullopt : std::optional(emptiest->db_Index);
+}
+std::string kzFirebase_GatewayInfo::GetDbAddress(int dbIndex) const {
+    auto shard = std::ranges::find(dbList, dbIndex, &kzFirebase_DBInfo::db_Index);
+    return shard == dbList.end() ? std::string() : shard->db_address;
+}
+
+}  // namespace Kazven

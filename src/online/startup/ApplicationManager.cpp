@@ -1,0 +1,143 @@
+#include "online/startup/ApplicationManager.h"
+
+#include <algorithm>
+#include <array>
+#include <memory>
+
+#include "battle/core/SaveSchedule.h"
+#include "data/profile/UserData.h"
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/device/Device.h"
+#include "engine/input/Input.h"
+#include "engine/routines/Waits.h"
+#include "foundation/KZLocalization.h"
+#include "online/cloud/KazvenFirebase.h"
+#include "ui/UIManager.h"
+
+namespace Kazven {
+
+ENGINE_COMPONENT(ApplicationManager);
+
+namespace {
+
+constexpr double SaveOnPause = 2, SaveOnQuit = 5;  // seconds that leaving may take
+constexpr double LongestDeviceCheck = 10;          // seconds without any answer
+
+// Stamps the time and saves; no frame may follow, so the answers are handed out here.
+void SaveBeforeLeaving(double seconds) {
+    KazvenFirebase& cloud = *KazvenFirebase::Instance();
+    if (cloud.MayWrite()) {
+        Data::UserData::Instance()->SetLastActiveTime();
+        SaveSchedule::Instance()->ForceSave2({});
+    }
+    if (cloud.IsSaving()) CloudDatabase::Current().WaitUntil([&cloud] { return !cloud.IsSaving(); }, seconds);
+}
+
+}  // namespace
+
+void ApplicationManager::OnAwake() { engine::Get<engine::Device>().KeepAwake(true); }
+
+void ApplicationManager::QuitApp() { engine::App::Current().RequestQuit(); }
+
+void ApplicationManager::RestartApp() {
+    Init = false;
+    for (const auto& object : std::vector(SingletonObjects())) engine::Destroy(object);
+    SingletonObjects().clear();
+}
+
+void ApplicationManager::OnApplicationPause(bool paused) {
+    SaveSchedule* saving = SaveSchedule::Existing();
+    if (!Init || !saving) return;
+    saving->StopSaveRequestCoroutine();
+    if (paused) {
+        OnPause();
+        SaveBeforeLeaving(SaveOnPause);
+        saving->OnPauseNow = true;
+        RegisterNotifications();
+        return;
+    }
+    // What is still unanswered could reach the database after another device's state.
+    KazvenFirebase::Instance()->DiscardSaves();
+    if (!_duplicatecheck && !saving->DUPLICATE_LOGIN) _duplicatecheck = StartRoutine(_CheckDublicate());
+    OnResume();
+    ClearNotifications();
+}
+
+// Until it is known that this device still holds the account, nothing is written.
+engine::Task<> ApplicationManager::_CheckDublicate() {
+    SaveSchedule& saving = *SaveSchedule::Instance();
+    if (saving.NetWorkDisConnect) {
+        UIManager::Instance()->OnpauseBlockESC = true;
+        saving.NetWorkDisConnect = false;
+    }
+    struct Answer {
+        bool came = false;
+        std::string device;
+    };
+    KazvenFirebase& cloud = *KazvenFirebase::Instance();
+    double until = engine::Time::RealSinceStart() + LongestDeviceCheck;
+    auto answer = std::make_shared<Answer>();
+    while (!answer->came && engine::Time::RealSinceStart() < until) {
+        CloudDatabase::Current().Read(cloud.DeviceRecord(), [answer](bool read, const engine::Value& record) {
+            if (read) *answer = {true, record["DeviceID"].AsText()};
+        });
+        co_await engine::RealSeconds(1);
+    }
+    if (!answer->came) {
+        UIManager::ShowNetworkLost();
+        co_return;
+    }
+    const std::string& own = engine::Get<engine::Device>().Identifier;
+    if (!answer->device.empty() && answer->device != own) {
+        cloud.StopForOtherDevice();
+        co_return;
+    }
+    if (answer->device.empty()) cloud.SaveDeviceInfo();
+    UIManager::Instance()->OnpauseBlockESC = false;
+    saving.OnPauseNow = false;
+}
+
+void ApplicationManager::OnApplicationQuit() {
+    const SaveSchedule* saving = SaveSchedule::Existing();
+    if (saving && Init && !saving->DUPLICATE_LOGIN) SaveBeforeLeaving(SaveOnQuit);
+    try {
+        CloseConnections();
+    } catch (const std::exception& failure) {
+        engine::Log::Error("ApplicationManager", failure.what());
+    }
+    RegisterNotifications();
+}
+
+void ApplicationManager::Update() {
+    if (engine::Get<engine::Input>().BackPressed()) OnKeyDownEscape();
+}
+void ApplicationManager::OnKeyDownEscape() {
+    UIManager& ui = *UIManager::Instance();
+    const SaveSchedule* saving = SaveSchedule::Existing();
+    if (!Init || ui.BlockESC || ui.OnpauseBlockESC || (saving && saving->NetWorkDisConnect)) return;
+    if (UIManager::ExistStackUI()) return UIManager::Close();
+    UIManager::ShowPopupMessage(KZLocalization::GetConstString("Quit_Game_Message"), QuitApp, [] {});
+}
+
+EReslotuion ApplicationManager::CurrReslotuion() {
+    engine::Vec2 screen = engine::Get<engine::Device>().Screen;
+    if (screen.x <= 0 || screen.y <= 0) return EReslotuion::_16_9;
+    float shape = std::max(screen.x, screen.y) / std::min(screen.x, screen.y);
+    struct Class {
+        float below;
+        EReslotuion name;
+    };
+    using enum EReslotuion;
+    static constexpr Class Classes[]{{1.5f, _4_3},   {1.8f, _16_9},  {2.1f, _185_9}, {2.15f, _19_9},
+                                     {2.2f, _195_9}, {2.25f, _20_9}, {2.3f, _205_9}, {2.35f, _21_9},
+                                     {2.4f, _215_9}, {2.45f, _22_9}};
+    if (shape == 1.5f) return _3_2;
+    if (shape == 1.6f) return _16_10;
+    if (shape == 2.0f) return _18_9;
+    for (const Class& c : Classes)
+        if (shape < c.below) return c.name;
+    return _16_9;
+}
+
+}  // namespace Kazven

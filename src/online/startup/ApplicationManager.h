@@ -1,0 +1,50 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/data/Enum.h"
+#include "foundation/MonoSingleton.h"
+
+namespace Kazven::Enums {
+
+// Shapes of screens, by width to height.
+ENGINE_ENUM(EReslotuion, _16_9, _18_9, _185_9, _19_9, _195_9, _20_9, _205_9, _21_9, _215_9, _22_9, _4_3, _3_2,
+            _16_10)
+
+}  // namespace Kazven::Enums
+
+namespace Kazven {
+
+using Enums::EReslotuion;
+
+// The game as a program among others: the player leaves and comes back, presses the back key, quits. Whatever
+// door closes, the last state is saved first.
+class ApplicationManager : public MonoSingleton<ApplicationManager> {
+public:
+    static inline bool Init = false;  // the player has tapped through the title
+
+    static void QuitApp();
+    // Begins anew from the first scene.
+    static void RestartApp();
+    static EReslotuion CurrReslotuion();
+
+    // What else pause, return and quit concern; filled by their owners.
+    std::function<void()> OnPause = [] {}, OnResume = [] {};
+    std::function<void()> RegisterNotifications = [] {}, ClearNotifications = [] {};
+    std::function<void()> CloseConnections = [] {};
+
+    void OnApplicationPause(bool paused) override;
+    void OnApplicationQuit() override;
+    void Update() override;
+
+protected:
+    void OnAwake() override;
+
+private:
+    void OnKeyDownEscape();
+    engine::Task<> _CheckDublicate();
+
+    engine::Routine _duplicatecheck;
+};
+
+}  // namespace Kazven

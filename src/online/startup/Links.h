@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+namespace Kazven {
+
+// Pages outside the game. A deployment sets them; empty ones are not opened.
+struct Links {
+    std::string TermsOfService, PersonalData, StorePage;
+};
+
+inline Links& GetLinks() {
+    static Links links;
+    return links;
+}
+
+}  // namespace Kazven

@@ -1,0 +1,101 @@
+#include "online/startup/LoginPopups.h"
+
+#include <algorithm>
+
+#include "data/framework/ResHelper.h"
+#include "data/profile/SettingData.h"
+#include "engine/device/Device.h"
+#include "online/startup/Links.h"
+#include "ui/UIManager.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(UILogin);
+ENGINE_COMPONENT(UIPolicyAgreePopup);
+ENGINE_COMPONENT(UIPolicyDescPopup);
+
+void UILogin::Describe(engine::Fields& f) {
+    KazvenUI::Describe(f);
+    f("SelectLoginGroup", SelectLoginGroup)("AppleLogin", AppleLogin)("GoogleMailLogin", GoogleMailLogin)(
+        "DebugMode", DebugMode)("m_InputField", m_InputField)
+        .Operation("OnClickGoogle", &UILogin::OnClickGoogle)
+        .Operation("OnClickLoginGuest", &UILogin::OnClickLoginGuest)
+        .Operation("OnClickApple", &UILogin::OnClickApple)
+        .Operation("OnClickDebug", &UILogin::OnClickDebug);
+}
+void UILogin::SetActiveLoginButton(bool active) {
+    if (SelectLoginGroup) SelectLoginGroup->SetActive(active);
+    if (DebugMode) DebugMode->SetActive(false);
+    if (AppleLogin) AppleLogin->SetActive(false);
+    if (GoogleMailLogin) GoogleMailLogin->SetActive(true);
+}
+void UILogin::Answer(ELoginType type) {
+    auto answer = LoginCB;
+    SetActiveLoginButton(false);
+    Close();
+    if (answer) answer(type);
+}
+void UILogin::OnClickDebug() {
+    std::string key = m_InputField ? m_InputField->GetText() : std::string();
+    std::erase(key, ' ');
+    if (key.empty()) return;
+    Data::SettingData::Set("DEBUG_LOGIN_KEY", key);
+    Answer(ELoginType::Debug);
+}
+
+void UIPolicyAgreePopup::Describe(engine::Fields& f) {
+    KazvenUI::Describe(f);
+    f("CheckPolicyImg", CheckPolicyImg)("CheckPersonalImg", CheckPersonalImg)("BtnGameStart", BtnGameStart)
+        .Operation("CheckPolicy", &UIPolicyAgreePopup::CheckPolicy)
+        .Operation("CheckPersonal", &UIPolicyAgreePopup::CheckPersonal)
+        .Operation("OnClickOk", &UIPolicyAgreePopup::OnClickOk)
+        .Operation("OnClickShowPolicy", &UIPolicyAgreePopup::OnClickShowPolicy)
+        .Operation("OnClickShowPersnoal", &UIPolicyAgreePopup::OnClickShowPersnoal);
+}
+void UIPolicyAgreePopup::InitPage() { Refresh(); }
+void UIPolicyAgreePopup::Refresh() {
+    if (CheckPolicyImg) CheckPolicyImg->SetActive(bPolicyCheck);
+    if (CheckPersonalImg) CheckPersonalImg->SetActive(bPersonalCheck);
+    if (BtnGameStart) BtnGameStart->Interactable = bPolicyCheck && bPersonalCheck;
+}
+void UIPolicyAgreePopup::CheckPolicy() {
+    bPolicyCheck = !bPolicyCheck;
+    Refresh();
+}
+void UIPolicyAgreePopup::CheckPersonal() {
+    bPersonalCheck = !bPersonalCheck;
+    Refresh();
+}
+void UIPolicyAgreePopup::OnClickOk() {
+    if (!bPolicyCheck || !bPersonalCheck) return;
+    auto answer = AgreeCB;
+    Close();
+    if (answer) answer(true);
+}
+// Without a page of the deployment the text that comes with the game is shown.
+void UIPolicyAgreePopup::OnClickShowPolicy() {
+    if (!GetLinks().TermsOfService.empty())
+        return void(engine::Get<engine::Device>().OpenPage(GetLinks().TermsOfService));
+    if (auto* text = UIManager::Open<UIPolicyDescPopup>("UIPolicyDescPopup", EUIOpenType::POPUP))
+        text->LoadPolicy();
+}
+void UIPolicyAgreePopup::OnClickShowPersnoal() {
+    if (!GetLinks().PersonalData.empty())
+        return void(engine::Get<engine::Device>().OpenPage(GetLinks().PersonalData));
+    if (auto* text = UIManager::Open<UIPolicyDescPopup>("UIPolicyDescPopup", EUIOpenType::POPUP))
+        text->LoadPersonal();
+}
+
+void UIPolicyDescPopup::Describe(engine::Fields& f) {
+    KazvenUI::Describe(f);
+    f("TMPPolicyText", TMPPolicyText);
+}
+engine::Task<> UIPolicyDescPopup::Show(std::string address) {
+    if (Data::SettingData::Language() != ESelectLanguage::KOR) address += "_en";
+    engine::AssetText text = co_await Data::AssetCatalogManager::GetAssetAsync(address);
+    if (!text || !TMPPolicyText) co_return;
+    TMPPolicyText->SetText(*text);
+    Data::AssetCatalogManager::ReleaseAsset(address);
+}
+
+}  // namespace Kazven::UI

@@ -1,0 +1,260 @@
+#include "online/startup/SceneMain.h"
+
+#include "battle/core/SaveSchedule.h"
+#include "data/profile/PortraitsData.h"
+#include "data/profile/SettingData.h"
+#include "data/profile/UserData.h"
+#include "data/profile/WitchsData.h"
+#include "engine/assets/Catalogue.h"
+#include "engine/objects/Scenes.h"
+#include "engine/routines/Waits.h"
+#include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
+#include "foundation/outer_services.h"
+#include "items/inventory/ItemsData.h"
+#include "items/inventory/MiscellaneousData.h"
+#include "items/lab/LabsData.h"
+#include "items/stages/StagesData.h"
+#include "online/startup/ApplicationManager.h"
+#include "online/startup/BehaviourTracker.h"
+#include "online/startup/DataManager.h"
+#include "online/startup/LaterServices.h"
+#include "online/startup/LoginPopups.h"
+#include "online/startup/ScreenFader.h"
+#include "stats/GlobalBuffManager.h"
+#include "stats/pets/PetsData.h"
+#include "ui/ShortcutManager.h"
+#include "ui/UIManager.h"
+
+namespace Kazven {
+
+ENGINE_COMPONENT(SceneMain);
+
+using namespace Data;
+
+namespace {
+
+constexpr std::string_view PolicyAgreed = "VYR_PolicyAgree_Velquist", LastLogin = "LAST_LOGIN";
+
+// Groups of content that a first start fetches.
+constexpr const char* Labels[] = {"monster",       "character",     "vfx",          "ui",
+                                  "wave",          "csv",           "launcher",     "promotion",
+                                  "ingame_object", "background",    "tutorial",     "illust",
+                                  "event",         "personal_shop", "ingame_notice"};
+
+engine::Task<> AnswerTo(std::shared_ptr<bool> given) {
+    while (!*given) co_await engine::NextFrame();
+}
+
+double Megabytes(int64_t bytes) { return static_cast<double>(bytes) / (1 << 20); }
+
+}  // namespace
+
+engine::Task<> LaterServices::Run(std::string name) {
+    LaterServices& services = *Instance();
+    services.Called.push_back(name);
+    auto start = services.Start.find(name);
+    if (start == services.Start.end()) co_return;
+    engine::Task<> starting = start->second();
+    co_await starting;
+}
+
+void SceneMain::Awake() {
+    DataManager::MakeRoot();
+    if (SettingData::HasKey(PrefsKey::BGM) && !SettingData::GetBool(PrefsKey::BGM)) Outer().MuteBGM(true);
+    if (SettingData::HasKey(PrefsKey::SFX) && !SettingData::GetBool(PrefsKey::SFX)) Outer().MuteSFX(true);
+}
+
+engine::Task<> SceneMain::Road() {
+    KazvenFirebase& cloud = *KazvenFirebase::Instance();
+    cloud.SetLoading = [](const std::string& text) { ScreenFader::SetLoading(text); };
+    SettingData::SyncUserSetting();
+    engine::Task<> title = ScreenFader::StartTransitionTitle({});
+    co_await title;
+    engine::Task<> content = UpdateCatalogs();
+    co_await content;
+
+    ScreenFader::SetLoading("Checking Database");
+    engine::Task<bool> ready = Repeat([&cloud] { return cloud.Initialize(); });
+    co_await ready;
+    ScreenFader::HideLoading();
+    engine::Task<> attribution = LaterServices::Run("KazvenAdjust");
+    co_await attribution;
+    engine::Task<> agreeing = AgreeToPolicies();
+    co_await agreeing;
+    engine::Task<> signingIn = SignIn();
+    co_await signingIn;
+
+    ScreenFader::SetLoading("InitializeServer");
+    engine::Task<bool> shard = Repeat([&cloud] { return cloud.GetLoginInfoAndGateWay(); });
+    bool open = co_await shard;
+    if (!open) co_return;
+    ScreenFader::HideLoading();
+    SettingData::Set(PrefsKey::ALREADY_INSTALLED, 1);
+
+    engine::Task<bool> loading = Repeat([this] { return LoadGame(); });
+    co_await loading;
+    engine::Task<> services = StartServices();
+    co_await services;
+    UIManager::CloseAll();
+    SaveSchedule::Instance()->StartSaveCoroutine();
+    engine::Task<> game = InitGame();
+    co_await game;
+}
+
+engine::Task<bool> SceneMain::Repeat(Step step) {
+    while (true) {
+        engine::Task<CloudStep> trying = step();
+        CloudStep outcome = co_await trying;
+        if (outcome.done) co_return true;
+        if (outcome.error.empty()) co_return false;
+        auto again = std::make_shared<bool>(false);
+        ScreenFader::HideLoading();
+        UIManager::ShowRetry(outcome.error, [again] { *again = true; });
+        engine::Task<> answer = AnswerTo(again);
+        co_await answer;
+    }
+}
+
+engine::Task<> SceneMain::UpdateCatalogs() {
+    ScreenFader::SetLoading("Checking ServerData");
+    auto& catalogue = engine::Get<engine::Catalogue>();
+    int64_t total = 0;
+    for (const char* label : Labels) total += catalogue.MissingSize(label);
+    if (total <= 0) co_return;
+
+    auto accepted = std::make_shared<bool>(false);
+    UIManager::ShowPopupMessage(
+        KZLocalization::ConstFormat("RESOURCE DOWNLOAD", Megabytes(total)), [accepted] { *accepted = true; },
+        ApplicationManager::QuitApp);
+    engine::Task<> answer = AnswerTo(accepted);
+    co_await answer;
+    for (const char* label : Labels) {
+        double size = Megabytes(catalogue.MissingSize(label));
+        engine::Task<bool> fetching = catalogue.Fetch(label, [size](float done) {
+            ScreenFader::SetLoading(
+                engine::Format("Download Resources ({0:F2} / {1:F2} Mb)", done * size, size), false);
+            ScreenFader::SetLoadingSlider(done);
+        });
+        co_await fetching;
+    }
+    ScreenFader::HideLoading();
+}
+
+engine::Task<> SceneMain::AgreeToPolicies() {
+    if (SettingData::HasKey(PolicyAgreed)) co_return;
+    auto* popup = UIManager::Open<UI::UIPolicyAgreePopup>("UITermsAgreePopup", UI::EUIOpenType::POPUP, false);
+    if (!popup) co_return;
+    popup->AgreeCB = [this](bool agreed) {
+        bPolicyAgree = agreed;
+        if (agreed) SettingData::Set(PolicyAgreed, 1);
+    };
+    popup->InitPage();
+    co_await engine::Until([this] { return bPolicyAgree; });
+}
+
+engine::Task<> SceneMain::SignIn() {
+    KazvenFirebase& cloud = *KazvenFirebase::Instance();
+    ScreenFader::SetLoading("Check Login");
+    loginType_ = cloud.CheckLoginType();
+    ScreenFader::HideLoading();
+    if (loginType_ != ELoginType::None) co_return;
+    cloud.LoginAgainCB = [this] { ShowLogin(); };
+    ShowLogin();
+    co_await engine::Until([&cloud] { return cloud.loginComplete; });
+    UIManager::BlockClose(false);
+}
+void SceneMain::ShowLogin() { StartRoutine(C_ShowLogin()); }
+engine::Task<> SceneMain::C_ShowLogin() {
+    ScreenFader::HideLoading();
+    co_await engine::Seconds(0.2f);
+    UIManager::BlockClose(true);
+    auto* popup = UIManager::Open<UI::UILogin>("UILogin", UI::EUIOpenType::POPUP, false);
+    if (!popup) co_return;
+    popup->LoginCB = [this](ELoginType type) { SelectLoginType(type); };
+    popup->SetActiveLoginButton(true);
+}
+void SceneMain::SelectLoginType(ELoginType type) {
+    loginType_ = type;
+    SettingData::Set(LastLogin, engine::EnumName(type));
+    ScreenFader::SetLoading("Login");
+    KazvenFirebase::Instance()->LogIn(type);
+}
+
+// Managers add what is loaded to what they hold: each further try gets new ones.
+engine::Task<CloudStep> SceneMain::LoadGame() {
+    ScreenFader::SetLoading("Load Game Data");
+    if (DataManager::Existing()->HasLoaded()) {
+        auto banner = MiscellaneousData::Instance()->InGameMessage;
+        DataManager::DestroyRoot();
+        DataManager::MakeRoot();
+        MiscellaneousData::Instance()->InGameMessage = banner;
+    }
+    DataManager& root = *DataManager::Existing();
+    engine::Task<bool> tables = root.LoadDataTableAllAsync();
+    tables.Start();
+    while (!tables.IsDone()) {
+        ScreenFader::SetLoadingSlider(root.Amount());
+        co_await engine::NextFrame();
+    }
+    if (!tables.Result()) co_return CloudStep::Failed(KZUtils::ErrorText(eERROR_CODE::FAIL_LOAD_TABLE_DATA));
+    ScreenFader::SetLoadingSlider(1);
+    engine::Task<CloudStep> state = KazvenFirebase::Instance()->LoadData();
+    CloudStep loaded = co_await state;
+    co_return loaded;
+}
+
+engine::Task<> SceneMain::StartServices() {
+    KazvenFirebase& cloud = *KazvenFirebase::Instance();
+    auto run = [](const char* name) { return LaterServices::Run(name); };
+    engine::Task<> log = run("LogManager");
+    co_await log;
+    cloud.SaveDeviceInfo();
+    for (const char* name : {"TotalEventsData", "ChatMessageManager"}) {
+        engine::Task<> starting = run(name);
+        co_await starting;
+    }
+    PetsData::Instance()->InitilizePickupSummon();
+    for (const char* name : {"VirtualServerManager", "KazvenBilling", "KazvenAdmob", "KazvenNotification"}) {
+        engine::Task<> starting = run(name);
+        co_await starting;
+        co_await engine::NextFrame();
+    }
+    cloud.SyncPostListener();
+    cloud.SyncConnectListener();
+    LabsData::Instance()->CheckDecompositionShopReset();
+    for (const char* name : {"SpriteAtlas", "NotiIconHelper"}) {
+        engine::Task<> starting = run(name);
+        co_await starting;
+    }
+    co_await engine::NextFrame();
+    BehaviourTracker::Instance()->Enable = true;
+    engine::Task<> tutorial = run("TutorialManager");
+    co_await tutorial;
+    GlobalBuffManager::Instance()->CleanComputeBuffAll();
+    ItemsData::Instance()->AllItemCalcExpandLimitCount();
+    co_await engine::NextFrame();
+    PetsData::Instance()->CalculateStatusAll();
+    WitchsData::Instance()->CalculateStatusAll();
+    co_await engine::NextFrame();
+    engine::Task<> drops = run("DropEventManager");
+    co_await drops;
+    LabsData::Instance()->Initialize();
+}
+
+// The tap opens the game: from then on leaving, coming back and quitting save.
+engine::Task<> SceneMain::InitGame() {
+    StagesData::Instance()->SetMainStageInfo();
+    ScreenFader::EndTransitionTitle();
+    co_await engine::Until([] { return ScreenFader::IsTitleEnd; });
+    SaveSchedule::Instance()->mInit = true;
+    ApplicationManager::Init = true;
+    StagesData::Instance()->CheckContentsTicketReset();
+    UserData::Instance()->SetLastLoginDay();
+    ItemsData::Instance()->CheckShopLimitProductAll();
+    PortraitsData::Instance()->SyncQuest();
+    UserData::Instance()->OfflineCheckDue = ShortcutManager::CheckCondition(EContents::OfflineReward, false);
+    UserData::Instance()->CheckTimeForOfflineReward();
+}
+
+}  // namespace Kazven

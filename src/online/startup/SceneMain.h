@@ -1,0 +1,40 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/objects/Component.h"
+#include "engine/routines/Task.h"
+#include "online/cloud/KazvenFirebase.h"
+
+namespace Kazven {
+
+// The way from the title to the game: settings, content, sign-in, the player's shard, tables, state,
+// services. A step that fails tells why and can be tried again; nothing goes past it.
+class SceneMain : public engine::Component {
+public:
+    void Awake() override;
+    void Start() override { StartRoutine(Road()); }
+
+private:
+    using Step = std::function<engine::Task<CloudStep>()>;
+
+    engine::Task<> Road();
+    engine::Task<> UpdateCatalogs();
+    engine::Task<> AgreeToPolicies();
+    engine::Task<> SignIn();
+    // Until it succeeds; false when the operator has ended the game.
+    engine::Task<bool> Repeat(Step step);
+    engine::Task<CloudStep> LoadGame();
+    engine::Task<> StartServices();
+    engine::Task<> InitGame();
+
+    void SelectLoginType(ELoginType type);
+    void ShowLogin();
+    engine::Task<> C_ShowLogin();
+
+    ELoginType loginType_ = ELoginType::None;
+    bool bPolicyAgree = false;
+};
+
+}  // namespace Kazven
