@@ -36,7 +36,10 @@ void SaveBeforeLeaving(double seconds) {
 
 }  // namespace
 
-void ApplicationManager::OnAwake() { engine::Get<engine::Device>().KeepAwake(true); }
+void ApplicationManager::OnAwake() {
+    Init = false;
+    engine::Get<engine::Device>().KeepAwake(true);
+}
 
 void ApplicationManager::QuitApp() { engine::App::Current().RequestQuit(); }
 

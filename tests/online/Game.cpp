@@ -1,0 +1,60 @@
+#include "online/Game.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/ui/Finger.h"
+#include "foundation/KZUtils.h"
+#include "online/cloud/KazvenFirebase.h"
+#include "online/cloud/PlayerIds.h"
+#include "online/startup/SceneController.h"
+
+using namespace Kazven;
+
+Game::Game() : World("build/content") { Open(); }
+
+void Game::Open() {
+    Cloud();
+    DefineScenes();
+    engine::Scenes::Load("SceneLogo");
+}
+
+void Game::Restart() {
+    engine::AppOptions options = app->Options();
+    app->Quit();
+    app.reset();
+    app = std::make_unique<engine::App>(options);
+    Open();
+}
+
+bool Game::Shows(const std::string& path) { return engine::Finger::Find(path) != nullptr; }
+void Game::WaitFor(const std::string& path, double seconds) {
+    for (double passed = 0; passed < seconds && !Shows(path); passed += 0.1) Run(0.1);
+    ASSERT_TRUE(Shows(path)) << path << " does not show";
+    Run(1);  // until it is uncovered
+}
+
+void Game::SignIn() {
+    WaitFor("UITermsAgreePopup");
+    Tap("UITermsAgreePopup/Terms");
+    Tap("UITermsAgreePopup/Privacy");
+    Tap("UITermsAgreePopup/Start");
+    WaitFor("UILogin");
+    Tap("UILogin/Guest");
+}
+void Game::Enter() {
+    WaitFor("TouchStart");
+    Tap("ScreenFader/Title/Touch");
+    Run(0.5);
+    UserUid = PlayerIds::Instance()->UserUid;
+    Fuid = KazvenFirebase::Instance()->Fuid();
+}
+
+void Game::Earn(double gold) {
+    Data::ItemsData::Instance()->AddItem(Gold, gold, eItemLogResult::UNKNOWN, false, false, false);
+}
+double Game::HeldGold() { return Data::ItemsData::Instance()->GetItemCount(Gold); }
+
+engine::Value Game::Shard() { return Cloud().Stored({"shard0", {}}); }
+double Game::StoredGold() {
+    return KZUtils::GetDoubleFromObject(Shard()["Item"][UserUid][std::to_string(Gold)]["Cnt"]);
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+
+#include "items/inventory/ItemsData.h"
+#include "local/cloud/LocalCloud.h"
+#include "support/World.h"
+
+// The whole game from its first scene on, with a cloud of its own.
+class Game : public World {
+public:
+    static constexpr int Gold = Kazven::Data::ItemsData::ITEM_ID_GOLD;
+
+    Game();
+
+    // Runs until an object shows; the test fails when it does not come.
+    void WaitFor(const std::string& path, double seconds = 60);
+    static bool Shows(const std::string& path);
+
+    // Agrees to the terms and plays as a guest.
+    void SignIn();
+    // From the title into play.
+    void Enter();
+    // Quits as a player does, and opens the game again.
+    void Restart();
+    void Open();
+
+    static Kazven::LocalCloud& Cloud() { return engine::Get<Kazven::LocalCloud>(); }
+    static void Earn(double gold);
+    static double HeldGold();
+    double StoredGold();  // in the player's database
+    // Looks at the player's database while the game is closed or open.
+    engine::Value Shard();
+    std::string UserUid, Fuid;  // of the player who signed in
+};

@@ -1,0 +1,169 @@
+#include <gtest/gtest.h>
+
+#include "battle/core/SaveSchedule.h"
+#include "data/profile/PostData.h"
+#include "engine/device/Device.h"
+#include "online/Game.h"
+#include "online/cloud/KazvenFirebase.h"
+#include "online/cloud/PushedEvents.h"
+
+using namespace Kazven;
+using engine::Value;
+using engine::ValueMap;
+
+namespace {
+
+const CloudNode Shard{"shard0", {}}, Switches{"login", {"GATE_WAY", "__connect_info"}};
+
+CloudNode DeviceRecord(const Game& game) { return Shard.Child("LAST_LOGIN_CHECK").Child(game.Fuid); }
+
+// In play, with 100 gold stored.
+struct SaveTest : testing::Test {
+    Game game;
+
+    SaveTest() {
+        game.SignIn();
+        game.Enter();
+        game.Earn(100 - game.HeldGold());
+        EXPECT_TRUE(Save());
+        EXPECT_EQ(game.StoredGold(), 100);
+    }
+    std::shared_ptr<Data::Post> PostInTheBox() {
+        Value record =
+            ValueMap{{"Uid", "7"}, {"RewardCount", 1}, {"DateToDelete", int64_t{3000000000000000000}}};
+        game.Cloud().Write(Posts().Child("7"), record);
+        auto& box = *Data::PostData::Instance();
+        box.LoadDataFromServer(EDataType::PostsData, "7", record);
+        return box.GetListPostBox().front();
+    }
+    bool PostIsStored() { return !game.Cloud().Stored(Posts().Child("7")).IsNothing(); }
+    CloudNode Posts() const { return Shard.Child("PostsData").Child(game.UserUid); }
+
+    // A forced save's outcome.
+    bool Save() {
+        bool answered = false, saved = false;
+        SaveSchedule::Instance()->ForceSave2([&](bool stored) { answered = true, saved = stored; });
+        for (int frame = 0; frame < 60 && !answered; ++frame) game.Frame();
+        EXPECT_TRUE(answered);
+        return saved;
+    }
+};
+
+}  // namespace
+
+TEST_F(SaveTest, AFailedSaveLosesNothing) {
+    auto post = PostInTheBox();
+    Data::PostData::Instance()->RemovePost(*post);
+    game.Earn(5);
+    PushedEvents::Instance()->DeliveryData.Add("gift", 123);
+
+    game.ExpectErrors();
+    game.Cloud().Fail(Shard);
+    EXPECT_FALSE(Save());
+    EXPECT_EQ(game.StoredGold(), 100);
+    EXPECT_TRUE(PostIsStored());
+
+    game.Earn(6);  // changed meanwhile: its newest state goes out
+    EXPECT_TRUE(Save());
+    EXPECT_EQ(game.StoredGold(), 111);
+    EXPECT_FALSE(PostIsStored());
+    Value mark = game.Shard()["PUSH"]["EVENT_RECEIVED_DATA"][game.UserUid]["gift"];
+    EXPECT_EQ(mark["LAST_DATE"].GetText(), "123");
+}
+
+TEST_F(SaveTest, WhatIsMadeAnewUnderARemovedKeyStays) {
+    auto post = PostInTheBox();
+    Data::PostData::Instance()->RemovePost(*post);
+    game.ExpectErrors();
+    game.Cloud().Fail(Shard);
+    bool failed = false;
+    SaveSchedule::Instance()->ForceSave2([&](bool saved) { failed = !saved; });
+    Data::PostData::Instance()->SaveData(post);  // while the removal is on its way
+    game.Run(1);
+    EXPECT_TRUE(failed);
+    EXPECT_TRUE(Save());
+    EXPECT_TRUE(PostIsStored());
+}
+
+TEST_F(SaveTest, PeriodicSavesComeWithinAMinuteAndAHalf) {
+    game.Earn(5);
+    game.Run(91);
+    EXPECT_EQ(game.StoredGold(), 105);
+}
+
+// What is stored of 5 gold earned just before a door closes, and of 7 earned after it, when the game quits in
+// the end.
+struct Door {
+    const char* name;
+    std::function<void(Game&)> close;
+    double before, after;
+};
+class LastSave : public SaveTest, public testing::WithParamInterface<Door> {};
+
+TEST_P(LastSave, KeepsWhatItShould) {
+    const Door& door = GetParam();
+    game.ExpectErrors();
+    game.Earn(5);
+    door.close(game);
+    game.Run(1);
+    EXPECT_EQ(game.StoredGold(), door.before);
+    game.Earn(7);
+    game.Run(200);
+    EXPECT_EQ(game.StoredGold(), door.after);
+    game.app->Quit();
+    EXPECT_EQ(game.StoredGold(), door.after);
+}
+INSTANTIATE_TEST_SUITE_P(
+    Doors, LastSave,
+    testing::Values(
+        Door{"Pause", [](Game& game) { game.app->Pause(true); }, 105, 105},
+        Door{"PauseAndReturn",
+             [](Game& game) {
+                 game.app->Pause(true);
+                 game.Run(5);
+                 game.app->Pause(false);
+             },
+             105, 112},
+        Door{"Quit", [](Game& game) { game.app->Quit(); }, 105, 105},
+        Door{"Logout", [](Game&) { KazvenFirebase::Instance()->Logout({}); }, 105, 105},
+        Door{"Deletion", [](Game&) { KazvenFirebase::Instance()->DeleteAuth({}); }, 100, 100},
+        Door{"Kick",
+             [](Game& game) {
+                 game.Cloud().Write(Switches.Child("user_kick_info"),
+                                    ValueMap{{"uid", game.Fuid}, {"message", "Bye"}});
+             },
+             105, 112},
+        Door{"OperatorsDisconnect",
+             [](Game& game) {
+                 game.Cloud().Write(Switches.Child("disconnect_info"), ValueMap{{"disconnect", true}});
+             },
+             105, 105},
+        Door{"ForcedUpdate",
+             [](Game& game) {
+                 game.Cloud().Write(Switches.Child("version_info"), ValueMap{{"main_version", "99"}});
+             },
+             105, 105},
+        Door{"OtherDevice",
+             [](Game& game) {
+                 game.Cloud().Write(DeviceRecord(game), ValueMap{{"DeviceID", "other"}});
+             },
+             100, 100}),
+    [](const auto& row) { return row.param.name; });
+
+TEST_F(SaveTest, AnotherDevicesStateIsNeverOverwritten) {
+    game.ExpectErrors();
+    game.Earn(5);
+    game.Cloud().SetConnected(false);
+    SaveSchedule::Instance()->ForceSave2({});  // on its way when the connection is cut
+    game.Run(5);
+
+    CloudNode gold = Shard.Child("Item").Child(game.UserUid).Child(std::to_string(Game::Gold)).Child("Cnt");
+    game.Cloud().Write(gold, "900");
+    game.Cloud().Write(DeviceRecord(game), ValueMap{{"DeviceID", "other"}});
+    game.Cloud().SetConnected(true);
+    game.Run(200);
+    EXPECT_EQ(game.StoredGold(), 900);
+    EXPECT_TRUE(game.Shows("PopupForceDisConnect"));
+    game.app->Quit();
+    EXPECT_EQ(game.StoredGold(), 900);
+}

@@ -1,0 +1,106 @@
+#include <gmock/gmock.h>
+
+#include "battle/core/SaveSchedule.h"
+#include "data/profile/UserData.h"
+#include "online/Game.h"
+#include "online/startup/LaterServices.h"
+#include "stats/pets/PetsData.h"
+
+using namespace Kazven;
+using testing::ElementsAre;
+
+TEST(Start, APlayerComesBackToWhatWasLeft) {
+    Game game;
+    game.SignIn();
+    game.Enter();
+    game.Run(95);  // the first periodic save
+    EXPECT_EQ(game.StoredGold(), game.HeldGold());
+
+    game.Earn(1234);
+    double gold = game.HeldGold();
+    auto services = LaterServices::Instance()->Called;
+    auto first = engine::Value(Data::UserData::Instance()->ThisUser->UserUid);
+
+    game.Restart();
+    for (int step = 0; step < 600 && !game.Shows("TouchStart"); ++step) {
+        game.Run(0.1);
+        ASSERT_FALSE(game.Shows("UITermsAgreePopup") || game.Shows("UILogin")) << "it knows the player";
+    }
+    game.Enter();
+    EXPECT_EQ(game.HeldGold(), gold);
+    EXPECT_EQ(game.UserUid, first.GetText());
+
+    EXPECT_EQ(LaterServices::Instance()->Called, services);
+    EXPECT_THAT(services,
+                ElementsAre("KazvenAdjust", "LogManager", "TotalEventsData", "ChatMessageManager",
+                            "VirtualServerManager", "KazvenBilling", "KazvenAdmob", "KazvenNotification",
+                            "SpriteAtlas", "NotiIconHelper", "TutorialManager", "DropEventManager"));
+}
+
+TEST(Start, ACancelledSignInAsksAgain) {
+    Game game;
+    game.Cloud().GoogleAccount.reset();
+    game.WaitFor("UITermsAgreePopup");
+    game.Tap("UITermsAgreePopup/Terms");
+    game.Tap("UITermsAgreePopup/Start");
+    game.Run(1);
+    EXPECT_TRUE(game.Shows("UITermsAgreePopup")) << "only one of two is agreed to";
+    game.Tap("UITermsAgreePopup/Privacy");
+    game.Tap("UITermsAgreePopup/Start");
+    game.WaitFor("UILogin");
+    game.Tap("UILogin/Google");
+    game.Run(0.1);
+    EXPECT_FALSE(game.Shows("UILogin"));
+    game.WaitFor("UILogin");
+    game.Cloud().GoogleAccount = "luna";
+    game.Tap("UILogin/Google");
+    game.Enter();
+}
+
+// Whatever cannot be read, the road stops there, what is stored stays whole, and another try loads it whole.
+class UnreadStart : public testing::TestWithParam<std::tuple<const char*, bool>> {};
+
+TEST_P(UnreadStart, StopsAndTriesAgain) {
+    auto [node, answers] = GetParam();
+    Game game;
+    game.SignIn();
+    game.Enter();
+    game.Earn(500);
+    double gold = game.HeldGold();
+    game.Restart();
+    game.ExpectErrors();
+
+    CloudNode unread{"shard0", {}};
+    std::stringstream names{std::string(node)};
+    for (std::string name; std::getline(names, name, '/');) unread.path.push_back(name);
+    engine::Value before = game.Shard();
+    if (answers)
+        game.Cloud().Fail(unread);
+    else
+        game.Cloud().NeverAnswer(unread);
+    game.WaitFor("PopupRetry");
+    game.Run(200);
+    EXPECT_FALSE(game.Shows("TouchStart"));
+    EXPECT_EQ(engine::WriteJson(game.Shard()), engine::WriteJson(before));
+
+    game.Tap("PopupRetry/Ok");
+    game.Enter();
+    EXPECT_EQ(game.HeldGold(), gold);
+}
+INSTANTIATE_TEST_SUITE_P(Reads, UnreadStart,
+                         testing::Values(std::tuple{"userdatas", true}, std::tuple{"Item", true},
+                                         std::tuple{"Item", false}, std::tuple{"PostsData", true},
+                                         std::tuple{"PUSH/EVENT_RECEIVED_DATA", true}));
+
+TEST(Start, ANewLoginRecordThatIsNotStoredIsNoLogin) {
+    Game game;
+    game.ExpectErrors();
+    game.Cloud().Fail({"login", {"LOGIN"}}, 2);  // the first is the search for it
+    game.SignIn();
+    game.WaitFor("PopupRetry");
+    EXPECT_TRUE(game.Cloud().Stored({"login", {"LOGIN"}}).IsNothing());
+    EXPECT_EQ(game.Cloud().Stored({"login", {"GATE_WAY", "db_list", "0", "userCount"}}).AsInt(), 0);
+    game.Tap("PopupRetry/Ok");
+    game.Enter();
+    EXPECT_EQ(game.Cloud().Stored({"login", {"GATE_WAY", "db_list", "0", "userCount"}}).AsInt(), 1);
+}
