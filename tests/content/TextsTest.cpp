@@ -50,22 +50,6 @@ protected:
 
 }  // namespace
 
-TEST_F(Texts, StandBehindEveryKeyOfTheTables) {
-    constexpr const char* Columns[] = {
-        "loc_name",   "loc_desc",       "loc_get",           "name_key",          "desc_key",
-        "desc_key_1", "desc_key_2",     "desc_key_3",        "condition_key",     "str_rank",
-        "t_name",     "quest_desc_key", "loc_customtooltip", "sub_string_loc_key"};
-    InEveryLanguage([&] {
-        for (const std::string& table : engine::Get<engine::Catalogue>().Addresses("table"))
-            for (const Row& row : Rows(table))
-                for (const char* column : Columns) {
-                    std::string key = row.Text(column);
-                    EXPECT_TRUE(key.empty() || !engine::Texts::Find(key).empty())
-                        << Where(row) << ": " << key;
-                }
-    });
-}
-
 TEST_F(Texts, ShowEveryValueThatASkillDescribes) {
     InEveryLanguage([] {
         for (const Row& row : Rows("SkillTable")) {
@@ -89,7 +73,12 @@ TEST_F(Texts, FitTheGoalsThatTheyDescribe) {
     };
     constexpr Goals Described[] = {{"ContentsLockTable", "type", "desc_key", "value"},
                                    {"PortraitTable", "quest_type", "condition_key", "quest_value"},
-                                   {"WitchSkinTable", "quest_type", "quest_desc_key", "quest_value"}};
+                                   {"WitchSkinTable", "quest_type", "quest_desc_key", "quest_value"},
+                                   {"QuestTable", "type", "desc_key", "goal"},
+                                   {"AchievementTable", "type", "desc_key", "goal"},
+                                   {"TimeLimitQuestTable", "type", "desc_key", "goal"},
+                                   {"EventQuest_SevenDayQuestTable", "type", "desc_key", "goal"},
+                                   {"TutorialBasicTable", "quest_type", "desc_key", "quest_value"}};
     constexpr int SomeMonster = 210001;
     auto isWhole = [](const std::string& text) {
         return !text.empty() && text.find('{') == std::string::npos;

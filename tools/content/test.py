@@ -15,6 +15,7 @@ import numpy  # noqa: E402
 from PIL import Image  # noqa: E402
 
 import atlas  # noqa: E402
+import check_tables  # noqa: E402
 import forms  # noqa: E402
 import products  # noqa: E402
 import sound  # noqa: E402
@@ -153,6 +154,63 @@ class Texts(unittest.TestCase):
             self.assertEqual(len(folder.assets), 5)
             with open(home + "/texts/KOR.json", encoding="utf-8") as file:
                 self.assertEqual(json.load(file), {"A": "가,\n나"})
+
+
+class Tables(unittest.TestCase):
+    """Spoils one cell of the shipped tables at a time. The content has to be built."""
+
+    def setUp(self):
+        self.addCleanup(os.chdir, os.getcwd())
+        os.chdir(os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", ".."))
+
+    def test_what_a_cell_cannot_hold_is_told_with_its_place(self):
+        cases = [
+            ("StageTable", "limit_time", "0", "is out of bounds"),
+            ("StageTable", "clear_reward_0", "600001", "is no reward"),
+            ("StageTable", "clear_reward_0", "699999;5", "names no item"),
+            ("StageTable", "clear_reward_0", "600001;5;4", "has a count"),
+            ("StageTable", "boss", "7", "is not in MonsterTable"),
+            ("StageTable", "boss", "", "must be filled"),
+            ("ContentsLockTable", "type", "reach_stage", "is no EBehaviour"),
+            ("PickupSummonTable", "start_date", "2026-13-01 00:00:00", "is no date"),
+            ("PetTable", "attr", "Water", "is no attribute"),
+            ("PetTable", "code", "pet_nobody", "is not built"),
+            ("ShopListTable", "tab_icon", "tab_nothing", "is no sprite of AtlasShop"),
+            ("QuestTable", "desc_key", "Quest/nothing", "has no text"),
+            ("TotalEventTable", "key", "moon pass", "needs letters"),
+        ]
+        for table, column, cell, message in cases:
+            with self.subTest(message):
+                self.assert_fault(table, 0, column, cell, message)
+
+    def test_rows_that_do_not_fit_together_are_told(self):
+        cases = [
+            ("StageTable", 7, "stage_id", "2", "should be 8"),
+            ("AttrDungeonTable", 1, "next", "104", "does not lead to the next step"),
+            ("ExpeditionInfoTable", 2, "rate_0", "0.5", "do not add up to 1"),
+            ("PickupSummonTable", 1, "start_date", "2026-12-20 00:00:00", "window of another pet"),
+            ("SkillTable", "use_active", "rate", "0", "gives buff 1 no chance"),
+            ("SkillTable", 0, "desc_value_02", "buff_duration_2", "belongs to an empty buff"),
+            ("LabResearchTable", 0, "condition", "4;9", "next column"),
+            ("ItemShopProductTable", "diamond_1", "sku", "diamond_2", "is sold in line"),
+            ("ItemShopProductTable", "diamond_1", "popup_type", "Normal", "must be Promotion"),
+            ("EventPassGroupTable", 0, "product_id_2", "810017", "opens another pass"),
+            ("QuestTable", "clear_dailyquest", "goal", "99", "cannot be reached"),
+            ("ContentsTutorialTable", "OnEndDrag", "func_name", "", "leaves the fight frozen"),
+        ]
+        for table, row, column, cell, message in cases:
+            with self.subTest(message):
+                self.assert_fault(table, row, column, cell, message)
+
+    def assert_fault(self, table, row, column, cell, message):
+        """`row` is a number, or a text that one of its cells holds."""
+        checker = check_tables.Checker("build/content")
+        rows = checker.tables[table]
+        chosen = rows[row] if isinstance(row, int) else next(each for each in rows if row in each.values())
+        chosen[column] = cell
+        faults = "\n".join(checker.run())
+        self.assertIn(f"content/tables/{table}.csv:", faults)
+        self.assertIn(message, faults)
 
 
 if __name__ == "__main__":
