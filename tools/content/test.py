@@ -179,9 +179,7 @@ class Tables(unittest.TestCase):
             ("QuestTable", "desc_key", "Quest/nothing", "has no text"),
             ("TotalEventTable", "key", "moon pass", "needs letters"),
         ]
-        for table, column, cell, message in cases:
-            with self.subTest(message):
-                self.assert_fault(table, 0, column, cell, message)
+        self.assert_faults([(table, 0, *rest) for table, *rest in cases])
 
     def test_rows_that_do_not_fit_together_are_told(self):
         cases = [
@@ -198,19 +196,19 @@ class Tables(unittest.TestCase):
             ("QuestTable", "clear_dailyquest", "goal", "99", "cannot be reached"),
             ("ContentsTutorialTable", "OnEndDrag", "func_name", "", "leaves the fight frozen"),
         ]
+        self.assert_faults(cases)
+
+    def assert_faults(self, cases):
+        """Table, row (its number, or a text that one of its cells holds), column, the spoilt cell, and what is told."""
         for table, row, column, cell, message in cases:
             with self.subTest(message):
-                self.assert_fault(table, row, column, cell, message)
-
-    def assert_fault(self, table, row, column, cell, message):
-        """`row` is a number, or a text that one of its cells holds."""
-        checker = check_tables.Checker("build/content")
-        rows = checker.tables[table]
-        chosen = rows[row] if isinstance(row, int) else next(each for each in rows if row in each.values())
-        chosen[column] = cell
-        faults = "\n".join(checker.run())
-        self.assertIn(f"content/tables/{table}.csv:", faults)
-        self.assertIn(message, faults)
+                checker = check_tables.Checker("build/content")
+                rows = checker.tables[table]
+                chosen = rows[row] if isinstance(row, int) else next(each for each in rows if row in each.values())
+                chosen[column] = cell
+                faults = "\n".join(checker.run())
+                self.assertIn(f"content/tables/{table}.csv:", faults)
+                self.assertIn(message, faults)
 
 
 if __name__ == "__main__":
