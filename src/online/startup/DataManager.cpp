@@ -38,11 +38,11 @@ void Add(engine::SceneObject& root) {
 
 DataManager& DataManager::MakeRoot() {
     engine::SceneObject& root = engine::CreateObject("DataManager");
-    // The profile and the witch read the stages; equipment dresses the witch; items count pets, equipment and skins as
-    // items; the laboratory draws pets.
-    Add<SettingData, MiscellaneousData, SkillsData, MonstersData, StagesData, UserData, DeckData, WitchsData, EquipmentsData,
-        PetsData, ItemsData, UserConditionData, UserResetData, LabsData, CollectionData, ExpeditionData, PortraitsData, PostData,
-        DropEventsData>(root);
+    // The profile and the witch read the stages; equipment dresses the witch; items count pets, equipment and
+    // skins as items; the laboratory draws pets.
+    Add<SettingData, MiscellaneousData, SkillsData, MonstersData, StagesData, UserData, DeckData, WitchsData,
+        EquipmentsData, PetsData, ItemsData, UserConditionData, UserResetData, LabsData, CollectionData,
+        ExpeditionData, PortraitsData, PostData, DropEventsData>(root);
     return root.AddComponent<DataManager>();
 }
 

@@ -8,6 +8,7 @@
 #include "engine/assets/Catalogue.h"
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
+#include "engine/templates/Templates.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/outer_services.h"
@@ -255,6 +256,10 @@ engine::Task<> SceneMain::InitGame() {
     PortraitsData::Instance()->SyncQuest();
     UserData::Instance()->OfflineCheckDue = ShortcutManager::CheckCondition(EContents::OfflineReward, false);
     UserData::Instance()->CheckTimeForOfflineReward();
+    if (const engine::SceneObject* field = engine::Templates::Find("FieldAtRest"))
+        engine::Instantiate(*field);
+    engine::Task<> uncovering = ScreenFader::FadeSceneIn();
+    co_await uncovering;
 }
 
 }  // namespace Kazven
