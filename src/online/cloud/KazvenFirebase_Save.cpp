@@ -66,25 +66,8 @@ std::shared_ptr<KazvenFirebase::Batch> KazvenFirebase::TakeMarks() {
 // What was marked anew meanwhile has its own, newer mark.
 void KazvenFirebase::PutBack(const Batch& batch) {
     if (batch.account && UserData::Existing()) UserData::Instance()->SaveData();
-    for (const Batch::Marks& marks : batch.marks) {
-        IFreshData* manager = marks.manager.get();
-        if (!manager) continue;
-        auto isMarked = [manager](EDataType type, const BaseServerData& record) {
-            const RecordSet* written = manager->Modifiyer_Dic.Find(type);
-            const RecordSet* removed = manager->Remove_Dic.Find(type);
-            return (written && written->ContainsKey(record.UID())) ||
-                   (removed && removed->ContainsKey(record.UID()));
-        };
-        auto putBack = [&](const RecordMarks& from, auto mark) {
-            std::vector<std::shared_ptr<BaseServerData>> old;
-            for (const auto& [type, records] : from)
-                for (const auto& record : records)
-                    if (!isMarked(type, *record)) old.push_back(record);
-            for (const auto& record : old) mark(record);
-        };
-        putBack(marks.removed, [manager](const auto& record) { manager->RemoveData(record); });
-        putBack(marks.written, [manager](const auto& record) { manager->SaveData(record); });
-    }
+    for (const Batch::Marks& marks : batch.marks)
+        if (IFreshData* manager = marks.manager.get()) manager->ReturnMarks(marks.written, marks.removed);
     for (const auto& [key, ticks] : batch.deliveries) PushedEvents::Instance()->DeliveryData.Add(key, ticks);
 }
 
