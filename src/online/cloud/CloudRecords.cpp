@@ -4,6 +4,7 @@
 
 #include "battle/core/SaveSchedule.h"
 #include "data/profile/SettingData.h"
+#include "engine/data/Numbers.h"
 #include "engine/device/Device.h"
 #include "foundation/EnumHelper.h"
 #include "foundation/KZUtils.h"
@@ -17,15 +18,6 @@ namespace Kazven {
 using engine::Value;
 
 namespace {
-
-std::vector<std::string> Split(const std::string& text) {
-    std::vector<std::string> parts;
-    size_t from = 0;
-    for (size_t end; (end = text.find(';', from)) != std::string::npos; from = end + 1)
-        parts.push_back(text.substr(from, end - from));
-    parts.push_back(text.substr(from));
-    return parts;
-}
 
 LanguageTexts ReadTexts(const Value& messages) {
     LanguageTexts texts;
@@ -86,7 +78,7 @@ bool kzFirebase_DisConnectInfo::CheckDisconnect() const {
 
 void kzFirebase_VersionInfo::Parse(const Value& record) {
     mainVersion = record["main_version"].AsText();
-    subVersions = Split(record["sub_versions"].AsText());
+    subVersions = engine::Split(record["sub_versions"].AsText(), ';');
 }
 bool kzFirebase_VersionInfo::IsOutdated(const std::string& running) const {
     return mainVersion != running && std::ranges::find(subVersions, running) == subVersions.end();
@@ -111,7 +103,7 @@ void kzFirebase_IngameMessageInfo::CheckIngameMessage() const {
 }
 
 void kzFirebase_ConnectInfo::Parce(const Value& record) {
-    test_users = Split(record["test_users"].AsText());
+    test_users = engine::Split(record["test_users"].AsText(), ';');
     versionInfo = {};
     if (const Value& kick = record["user_kick_info"]; !kick.IsNothing()) userKickInfo.Parse(kick);
     if (const Value& disconnect = record["disconnect_info"]; !disconnect.IsNothing())
