@@ -4,8 +4,6 @@
 #include <cmath>
 #include <cstdio>
 
-#include "foundation/KZMath.h"
-
 namespace Kazven {
 
 namespace {
@@ -39,7 +37,8 @@ BigReal BigReal::operator*(const BigReal& other) const {
 BigReal BigReal::Round(int decimals) const {
     // From 16 digits on a double has no decimals left.
     if (IsInfinity() || exponent_ >= 16) return *this;
-    return KZMath::Round(ToDouble(), decimals);
+    double scale = std::pow(10.0, decimals);
+    return std::nearbyint(ToDouble() * scale) / scale;
 }
 
 double BigReal::ToDouble() const {
@@ -52,7 +51,11 @@ double BigReal::ToDouble() const {
 std::string BigReal::ToGeneral(int digits) const {
     if (IsInfinity()) return mantissa_ > 0 ? "∞" : "-∞";
     if (mantissa_ == 0) return "0";
-    double mantissa = digits > 0 ? KZMath::Round(mantissa_, digits - 1) : mantissa_;
+    double mantissa = mantissa_;
+    if (digits > 0) {
+        double scale = std::pow(10.0, digits - 1);
+        mantissa = std::nearbyint(mantissa * scale) / scale;
+    }
     if (exponent_ >= -6 && exponent_ <= 20) return Plain(BigReal(mantissa, exponent_).ToDouble());
     return Plain(mantissa) + "E" + (exponent_ >= 0 ? "+" : "") + std::to_string(exponent_);
 }

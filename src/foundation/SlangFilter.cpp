@@ -1,7 +1,5 @@
 #include "foundation/SlangFilter.h"
 
-#include <algorithm>
-
 #include "engine/data/Utf8.h"
 
 namespace ChatFilter {

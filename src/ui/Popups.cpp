@@ -63,7 +63,7 @@ void PopupNeedUpdate::OnStart() {
 }
 void PopupNeedUpdate::Quit() { ApplicationManager::QuitApp(); }
 void PopupNeedUpdate::GotoStore() {
-    engine::Get<engine::Device>().OpenPage(GetLinks().StorePage);
+    if (!GetLinks().StorePage.empty()) engine::Get<engine::Device>().OpenPage(GetLinks().StorePage);
     ApplicationManager::QuitApp();
 }
 

@@ -1,6 +1,8 @@
 #include "ui/UIManager.h"
 
+#include "battle/core/GameManager.h"
 #include "battle/core/SaveSchedule.h"
+#include "data/profile/SettingData.h"
 #include "engine/core/Log.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Templates.h"
@@ -9,6 +11,7 @@
 #include "foundation/KZUtils.h"
 #include "foundation/outer_services.h"
 #include "items/inventory/ItemsData.h"
+#include "online/services/AudioController.h"
 #include "online/startup/ApplicationManager.h"
 #include "ui/Popups.h"
 
@@ -42,13 +45,16 @@ KazvenUI* UIManager::Open(const std::string& address, EUIOpenType type, bool use
     screen->OpenType = type;
     screen->OnStack = useStack;
     if (useStack) Instance()->Stack.Push(*screen);
+    if (ExistStackUI()) AudioController::SetUIAudio();
     return screen;
 }
 void UIManager::Close() {
     if (engine::Get<engine::InputGates>().IsOpen(engine::Gate::Closing)) Instance()->Stack.Pop();
+    if (!ExistStackUI()) AudioController::RevertUIAudio();
 }
 void UIManager::CloseAll() {
     if (engine::Get<engine::InputGates>().IsOpen(engine::Gate::Closing)) Instance()->Stack.CloseAll();
+    if (!ExistStackUI()) AudioController::RevertUIAudio();
 }
 
 void UIManager::Hold(engine::Gate gate, bool hold) {
@@ -92,6 +98,7 @@ void UIManager::ShowNetworkLost() {
     if (!popup) return;
     popup->SetPopup(KZLocalization::GetConstString("Network_Disconnect_Please_Retry"),
                     ApplicationManager::QuitApp, {});
+    SaveSchedule::Instance()->ForceSave2({});  // perhaps only the clock is lost
     SaveSchedule::Instance()->NetWorkDisConnect = true;
 }
 void UIManager::ShowRetry(const std::string& text, Callback retry) {
@@ -104,6 +111,8 @@ void UIManager::Install() {
     outer.ShowToast = ShowToast;
     outer.ShowToastNoAlpha = [](const std::string& text) { ShowToast(text, false); };
     outer.ShowPopupMessage = [](const std::string& text) { ShowPopupMessage(text); };
+    outer.CameraShake = Data::SettingData::CameraShake;
+    outer.GameSpeed = [] { return GameManager::Instance()->GameSpeed; };
 }
 
 }  // namespace Kazven::UI

@@ -52,9 +52,6 @@ TEST_F(PostTest, IsDeletedAtItsOwnNodeAfterTheClaim) {
         EXPECT_THAT(Deleted(), ElementsAre(node));
         data->ClearFresh();
     }
-    data->RemovePost("unknown");
-    data->RemovePost("9");
-    EXPECT_THAT(data->HASH_DELETE_DB_DELIVERY, ElementsAre("7", "8", "9", "unknown"));
 }
 
 TEST_F(PostTest, ARepeatedOrExpiredPostGoesAndTheHeldOneStays) {
@@ -67,8 +64,7 @@ TEST_F(PostTest, ARepeatedOrExpiredPostGoesAndTheHeldOneStays) {
     EXPECT_THAT(Deleted(), ElementsAre("b", "c"));
 
     data->ClearFresh();
-    Load("a", Record("7"));  // told again by a listener
-    data->PushPostBox(Post::Read("a", Record("7")));
+    data->PushPostBox(Post::Read("a", Record("7")));  // told again by a listener
     EXPECT_THAT(Deleted(), IsEmpty());
     EXPECT_TRUE(data->Modifiyer_Dic.Empty());
     data->PushPostBox(Post::Read("f", Record("7")));

@@ -1,6 +1,6 @@
-#include <gtest/gtest.h>
-
 #include "foundation/Debug.h"
+
+#include <gtest/gtest.h>
 
 TEST(Debug, CostsNothingWithoutShowLog) {
     int computed = 0;

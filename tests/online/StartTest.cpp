@@ -31,10 +31,10 @@ TEST(Start, APlayerComesBackToWhatWasLeft) {
     EXPECT_EQ(game.UserUid, first.GetText());
 
     EXPECT_EQ(LaterServices::Instance()->Called, services);
-    EXPECT_THAT(services,
-                ElementsAre("KazvenAdjust", "LogManager", "TotalEventsData", "ChatMessageManager",
-                            "VirtualServerManager", "KazvenBilling", "KazvenAdmob", "KazvenNotification",
-                            "SpriteAtlas", "NotiIconHelper", "TutorialManager", "DropEventManager"));
+    EXPECT_THAT(services, ElementsAre("GameServices", "KazvenAdjust", "LogManager", "TotalEventsData",
+                                      "ChatMessageManager", "VirtualServerManager", "KazvenBilling",
+                                      "KazvenAdmob", "KazvenNotification", "SpriteAtlas", "NotiIconHelper",
+                                      "TutorialManager", "DropEventManager", "KazvenAdjust.TrackLogin"));
 }
 
 TEST(Start, ACancelledSignInAsksAgain) {

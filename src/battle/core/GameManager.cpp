@@ -1,20 +1,34 @@
 #include "battle/core/GameManager.h"
 
-#include "battle/core/Field.h"
-
 #include <algorithm>
+
+#include "battle/core/Field.h"
+#include "battle/core/SaveSchedule.h"
+#include "data/profile/UserData.h"
+#include "online/gameserver/VirtualServerManager.h"
 
 namespace Kazven::Ingame {
 
-void GameManager::ForceSave2(std::function<void(bool)> done) {
-    if (const auto& save = Instance()->SaveNow) return save(std::move(done));
-    if (done) done(false);
+void GameManager::ForceSave2(std::function<void(bool)> done) { Instance()->SaveNow(std::move(done)); }
+void GameManager::SaveBySchedule(std::function<void(bool)> done) {
+    SaveSchedule::Instance()->ForceSave2(std::move(done));
+}
+
+void GameManager::OnResume() {
+    auto* user = Data::UserData::Existing();
+    if (!user || !SaveSchedule::Instance()->mInit) return;
+    user->SaveResumeTime();
+    VirtualServerManager::GetOnlineTimeAsync([user = engine::Ref(user)](int64_t time) {
+        if (user) user->CheckResumeOfflineReward(time);
+    });
 }
 
 void GameManager::AddPurchaseCallBack(std::vector<Data::Reward> rewards, int count) {
     if (!rewards.empty()) Instance()->Popups.push_back({"", std::move(rewards), count});
 }
-void GameManager::AddMessageCallback(std::string message) { Instance()->Popups.push_back({std::move(message), {}, 0}); }
+void GameManager::AddMessageCallback(std::string message) {
+    Instance()->Popups.push_back({std::move(message), {}, 0});
+}
 
 void GameManager::AddReserveUI(EContents contents) {
     auto& reserved = Instance()->ReservedUI;

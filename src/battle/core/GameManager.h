@@ -1,13 +1,13 @@
 #pragma once
 
-#include "data/framework/Reward.h"
-#include "foundation/Singleton.h"
-#include "foundation/enums/EContents.h"
-
 #include <deque>
 #include <functional>
 #include <string>
 #include <vector>
+
+#include "data/framework/Reward.h"
+#include "foundation/Singleton.h"
+#include "foundation/enums/EContents.h"
 
 namespace Kazven::Ingame {
 
@@ -39,8 +39,18 @@ public:
     CharacterProducer* RefCharacterProducer = nullptr;
     static void CalcCharacterTCoolAll();
 
-    // Who writes the state; "not saved" until it is there.
-    std::function<void(std::function<void(bool)>)> SaveNow;
+    // Battle time runs this much faster than real time; 0 while the fight is paused.
+    float GameSpeed = 1.2f;
+
+    // The player leaves the program, and comes back: time away is rewarded.
+    static void OnPause() {}
+    static void OnResume();
+
+    // Who writes the state.
+    std::function<void(std::function<void(bool)>)> SaveNow = SaveBySchedule;
+
+private:
+    static void SaveBySchedule(std::function<void(bool)> done);
 };
 
 }  // namespace Kazven::Ingame

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <optional>
 #include <string>
 #include <type_traits>
 
@@ -9,11 +8,8 @@
 
 namespace Kazven::Data {
 
-// A truth value, or "true" or "false" in any case. Nothing for all else, numbers included.
-std::optional<bool> SavedBool(const engine::Value& value);
-
-// How saved values become fields: numbers may have come as texts. A text that is no number reads as 0; what
-// is neither true nor false throws.
+// How saved values become fields: numbers may have come as texts. A text that is no number reads as 0; one
+// that is neither true nor false throws.
 void ConvertSaved(const engine::Value& value, int32_t& field);
 void ConvertSaved(const engine::Value& value, int64_t& field);
 void ConvertSaved(const engine::Value& value, float& field);

@@ -2,7 +2,6 @@
 
 #include <array>
 #include <memory>
-#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -97,12 +96,10 @@ public:
     eGuildMemberStatus MEMBER_STATUS = eGuildMemberStatus::NONE;
 
     engine::Task<> InitializeAsync() override { return engine::Completed(); }
-    void LoadDataFromServer(EDataType, const std::string&, const Value&) override {
-        throw std::logic_error("guild members are not saved with the player's records");
-    }
+    void LoadDataFromServer(EDataType, const std::string&, const Value&) override {}
 
     static std::shared_ptr<GuildMemberInstanceData> CreateInstanceData(const Value& node);
-    void Parse(const Value& dicData);  // throws for what is no record
+    void Parse(const Value& dicData);
     bool HasGuild() const {
         return MEMBER_STATUS != eGuildMemberStatus::NONE && MEMBER_STATUS != eGuildMemberStatus::REQUEST;
     }

@@ -32,7 +32,7 @@ public:
     // The account has changed since it was last saved.
     bool mbModifiyer = false;
     void SaveData() { mbModifiyer = true; }
-    engine::ValueMap JsonStr();
+    engine::ValueMap JsonStr() const { return ThisUser->ToDictionary(); }
     // Takes over the stored account. Throws when it is not whole.
     void LoadPermanentDataFromServer(const engine::Value& record);
 

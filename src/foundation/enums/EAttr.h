@@ -5,7 +5,8 @@
 namespace Kazven::Enums {
 
 // The attribute of a fighter.
-ENGINE_ENUM(EAttr, Water = 0, Fire, Nature, Light, Dark, None)
+ENGINE_ENUM(EAttr,
+          Water = 0, Fire, Nature, Light, Dark, None)
 
 }  // namespace Kazven::Enums
 

@@ -5,7 +5,8 @@
 namespace Kazven::Enums {
 
 // What a collection asks of its pets.
-ENGINE_ENUM(ECollectionType, Awakening = 0)
+ENGINE_ENUM(ECollectionType,
+          Awakening = 0)
 
 }  // namespace Kazven::Enums
 

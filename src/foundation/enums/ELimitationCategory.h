@@ -5,7 +5,8 @@
 namespace Kazven::Enums {
 
 // Kinds of growth limits.
-ENGINE_ENUM(ELimitationCategory, lv = 0, deck_pet_slot_max, mainstage)
+ENGINE_ENUM(ELimitationCategory,
+          lv = 0, deck_pet_slot_max, mainstage)
 
 }  // namespace Kazven::Enums
 

@@ -5,7 +5,8 @@
 namespace Kazven::Enums {
 
 // Parts of a profile picture.
-ENGINE_ENUM(EPortraitType, Icon = 0, Frame, Title)
+ENGINE_ENUM(EPortraitType,
+          Icon = 0, Frame, Title)
 
 }  // namespace Kazven::Enums
 

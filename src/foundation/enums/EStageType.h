@@ -5,7 +5,8 @@
 namespace Kazven::Enums {
 
 // The modes of battle.
-ENGINE_ENUM(EStageType, Main = 0, Tower, AttrDungeon, WitchStepupDungeon, GoldDungeon, ExpDungeon, TimeAttack)
+ENGINE_ENUM(EStageType,
+          Main = 0, Tower, AttrDungeon, WitchStepupDungeon, GoldDungeon, ExpDungeon, TimeAttack)
 
 }  // namespace Kazven::Enums
 

@@ -5,7 +5,8 @@
 namespace Kazven::Enums {
 
 // The basic stats.
-ENGINE_ENUM(EStat, Atk = 0, Def, Hp, Recovery, Cri, CriDmg)
+ENGINE_ENUM(EStat,
+          Atk = 0, Def, Hp, Recovery, Cri, CriDmg)
 
 }  // namespace Kazven::Enums
 

@@ -15,8 +15,7 @@ void UI_TweenScale_Custom::OnEnable() {
 }
 
 void UI_TweenScale_Custom::Play() {
-    bool hasCurves = !animCurve.Keys.empty() && (isUniform || !animCurveY.Keys.empty());
-    if (hasCurves) StartRoutine(Tween());
+    if (!animCurve.Keys.empty()) StartRoutine(Tween());
 }
 
 void UI_TweenScale_Custom::ResetTween() {

@@ -1,10 +1,10 @@
 #include "online/cloud/CloudRecords.h"
 
 #include <algorithm>
+#include <cctype>
 
 #include "battle/core/SaveSchedule.h"
 #include "data/profile/SettingData.h"
-#include "engine/data/Numbers.h"
 #include "engine/device/Device.h"
 #include "foundation/EnumHelper.h"
 #include "foundation/KZUtils.h"
@@ -19,11 +19,31 @@ using engine::Value;
 
 namespace {
 
-LanguageTexts ReadTexts(const Value& messages) {
-    LanguageTexts texts;
+std::vector<std::string> Split(const std::string& text) {
+    std::vector<std::string> parts;
+    size_t from = 0;
+    for (size_t end; (end = text.find(';', from)) != std::string::npos; from = end + 1)
+        parts.push_back(text.substr(from, end - from));
+    parts.push_back(text.substr(from));
+    return parts;
+}
+
+// An operator may write only what changes: what a record does not name stays as it was.
+void TakeText(const Value& from, std::string& field) {
+    if (!from.IsNothing()) field = from.AsText();
+}
+// "true" or "false" in any letter case; all else means `otherwise`.
+void TakeSwitch(const Value& from, bool& field, bool otherwise) {
+    if (from.IsNothing()) return;
+    std::string text = from.AsText();
+    for (char& letter : text) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    field = text == "true" || (text != "false" && otherwise);
+}
+void TakeTexts(const Value& messages, LanguageTexts& texts) {
+    if (messages.IsNothing()) return;
+    texts = {};
     for (const auto& [language, text] : messages.GetMap())
         texts.Add(EnumHelper::ConvertStringToEnum<ESelectLanguage>(language), text.AsText());
-    return texts;
 }
 std::string InPlayersLanguage(const LanguageTexts& texts) {
     const std::string* text = texts.Find(Data::SettingData::Language());
@@ -46,8 +66,8 @@ void kzFirebase_LoginInfo::Parse(const Value& record) {
 }
 
 void kzFirebase_UserKickInfo::Parse(const Value& record) {
-    uid = record["uid"].AsText();
-    message = record["message"].AsText();
+    TakeText(record["uid"], uid);
+    TakeText(record["message"], message);
 }
 bool kzFirebase_UserKickInfo::CheckUserKick() const {
     const KazvenFirebase& cloud = *KazvenFirebase::Instance();
@@ -60,8 +80,8 @@ bool kzFirebase_UserKickInfo::CheckUserKick() const {
 }
 
 void kzFirebase_DisConnectInfo::Parse(const Value& record) {
-    isDisconnect = record["disconnect"].AsBool(true) && !record["disconnect"].IsNothing();
-    messageDic = ReadTexts(record["messages"]);
+    TakeSwitch(record["disconnect"], isDisconnect, true);
+    TakeTexts(record["messages"], messageDic);
 }
 bool kzFirebase_DisConnectInfo::CheckDisconnect() const {
     if (KazvenFirebase::Instance()->IsTestUser || !isDisconnect) return false;
@@ -77,8 +97,9 @@ bool kzFirebase_DisConnectInfo::CheckDisconnect() const {
 }
 
 void kzFirebase_VersionInfo::Parse(const Value& record) {
-    mainVersion = record["main_version"].AsText();
-    subVersions = engine::Split(record["sub_versions"].AsText(), ';');
+    TakeText(record["main_version"], mainVersion);
+    if (const Value& versions = record["sub_versions"]; !versions.IsNothing())
+        subVersions = Split(versions.AsText());
 }
 bool kzFirebase_VersionInfo::IsOutdated(const std::string& running) const {
     return mainVersion != running && std::ranges::find(subVersions, running) == subVersions.end();
@@ -92,8 +113,8 @@ bool kzFirebase_VersionInfo::CheckVersion() const {
 }
 
 void kzFirebase_IngameMessageInfo::Parse(const Value& record) {
-    isShow = record["show"].AsBool(false);
-    messageDic = ReadTexts(record["messages"]);
+    TakeSwitch(record["show"], isShow, false);
+    TakeTexts(record["messages"], messageDic);
 }
 void kzFirebase_IngameMessageInfo::CheckIngameMessage() const {
     auto& banner = Data::MiscellaneousData::Instance()->InGameMessage;
@@ -103,7 +124,7 @@ void kzFirebase_IngameMessageInfo::CheckIngameMessage() const {
 }
 
 void kzFirebase_ConnectInfo::Parce(const Value& record) {
-    test_users = engine::Split(record["test_users"].AsText(), ';');
+    test_users = Split(record["test_users"].AsText());
     versionInfo = {};
     if (const Value& kick = record["user_kick_info"]; !kick.IsNothing()) userKickInfo.Parse(kick);
     if (const Value& disconnect = record["disconnect_info"]; !disconnect.IsNothing())

@@ -4,6 +4,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "data/framework/KazvenData.h"
@@ -51,6 +52,7 @@ public:
     std::optional<kzFirebase_LoginInfo> _loginInfo;
     std::optional<kzFirebase_GatewayInfo> _gatewayInfo;
     CloudNode Root, _root_Login, _root_community;  // of the databases; the shard is open when `Root` is set
+    static constexpr std::string_view SERVER_NAME = "Kor";  // as the settings show it
 
     std::string Fuid() const;
     bool IsAnonymous() const;
@@ -85,6 +87,7 @@ public:
     void ForceSaveToRealtimeDatabase(Saved done);
     bool MayWrite() const;
     bool IsSaving() const { return batch_ != nullptr || !waiting_.empty(); }
+    bool IsWriting() const { return IsSaving() || singles_ > 0; }  // counts single records too
     // What is under way or waits has failed; nothing of it reaches the database later.
     void DiscardSaves();
     void SaveDeviceInfo();
@@ -98,7 +101,8 @@ public:
     // --- what happens meanwhile
 
     bool DB_Connect = false;
-    std::function<void()> _PostForceRefresh;  // the open post box shows new posts
+    std::function<void()> _PostForceRefresh;    // the open post box shows new posts
+    std::function<void()> ReleaseChat = [] {};  // ends the chat's own listeners
     void SyncConnectListener();
     void SyncPostListener();
     void RealeaseListener();
@@ -127,6 +131,9 @@ private:
     void PutBack(const Batch& batch);
     void Send(const std::shared_ptr<Batch>& batch, Saved done);
     void SendWaiting();
+    // A record that is no part of the saves.
+    void WriteSingle(const CloudNode& node, engine::Value value, Saved answered);
+    void SendReceipt(const CloudNode& node, engine::ValueMap record);
 
     void Listen(int listener) { listeners_.push_back(listener); }
     void SyncOperator();
@@ -136,6 +143,7 @@ private:
     bool loaded_ = false;           // all stages, into the present managers
     std::shared_ptr<Batch> batch_;  // under way
     std::vector<Saved> waiting_;
+    int singles_ = 0;  // under way
     std::vector<int> listeners_;
     int deviceListener_ = 0;
 };

@@ -59,11 +59,17 @@ void KazvenFirebase::SyncPostListener() {
         Root.Child(engine::EnumName(EDataType::PostsData)).Child(PlayerIds::Instance()->UserUid);
     Listen(CloudDatabase::Current().ListenChildAdded(
         posts, [this](const std::string& name, const Value& record) {
-            // Those that are there already came with the other records; the game's own are known.
-            if (!ApplicationManager::Init || record["IsEditorReward"].AsInt() <= 0) return;
-            Data::PostData& box = *Data::PostData::Instance();
-            box.LoadDataFromServer(EDataType::PostsData, name, record);
-            if (_PostForceRefresh) _PostForceRefresh();
+            // Those that are there already came with the other records.
+            if (!ApplicationManager::Init || record.IsNothing()) return;
+            try {
+                auto post = Data::Post::Read(name, record);
+                if (!post || post->IsEditorReward <= 0) return;  // the game's own are known
+                Data::PostData::Instance()->PushPostBox(post);
+                if (_PostForceRefresh) _PostForceRefresh();
+            } catch (const std::exception& failure) {
+                engine::Log::Error("Cloud", std::string("post Error: ") + failure.what());
+                SetLoading("Loading post Error");
+            }
         }));
 }
 
@@ -95,6 +101,7 @@ void KazvenFirebase::StopForOtherDevice() {
     SaveSchedule& saving = *SaveSchedule::Instance();
     saving.DUPLICATE_LOGIN = true;
     DiscardSaves();
+    CloudDatabase::Current().DiscardUpdates(_root_Login.database);
     saving.StopSaveRequestCoroutine();
     saving.StopGame();
     saving.NetWorkDisConnect = false;
@@ -107,6 +114,7 @@ void KazvenFirebase::RealeaseListener() {
     CloudDatabase& database = CloudDatabase::Current();
     for (int listener : std::exchange(listeners_, {})) database.StopListening(listener);
     database.StopListening(std::exchange(deviceListener_, 0));
+    ReleaseChat();
 }
 
 }  // namespace Kazven

@@ -11,8 +11,11 @@ using namespace Data;
 
 namespace {
 
-CloudStep LoadFailed(const std::string& text, const std::string& reason) {
-    engine::Log::Error("Cloud", text + ": " + reason);
+constexpr const char *AccountError = "Loading Account Error", *RecordError = "Loading dragon Error",
+                     *EventError = "Loading SystemData Error";
+
+CloudStep LoadFailed(const char* text, const std::string& reason) {
+    engine::Log::Error("Cloud", reason);
     return CloudStep::Failed(text);
 }
 
@@ -20,9 +23,9 @@ CloudStep LoadFailed(const std::string& text, const std::string& reason) {
 
 engine::Task<CloudStep> KazvenFirebase::LoadData() {
     loaded_ = false;
-    if (!Active || !Root || Fuid().empty())
-        co_return LoadFailed("Loading Account Error", "the shard is not open");
+    if (!Active || !Root || Fuid().empty()) co_return LoadFailed(AccountError, "the shard is not open");
     DiscardSaves();
+    CloudDatabase::Current().DiscardUpdates(_root_Login.database);
 
     SetLoading("Loading Account");
     CloudStep account = co_await LoadAccount();
@@ -42,13 +45,13 @@ engine::Task<CloudStep> KazvenFirebase::LoadData() {
 
 engine::Task<CloudStep> KazvenFirebase::LoadAccount() {
     ReadAnswer account = co_await Read(Root.Child(std::string(UserData::SaveKey)).Child(Fuid()));
-    if (!account.read) co_return LoadFailed("Loading Account Error", "no answer");
+    if (!account.read) co_return LoadFailed(AccountError, "task error : no answer");
     if (account.value.IsNothing()) co_return CloudStep::Done();
     try {
         UserData::Instance()->LoadPermanentDataFromServer(account.value);
         UserData::Instance()->SaveData();
     } catch (const std::exception& failure) {
-        co_return LoadFailed("Loading Account Error", failure.what());
+        co_return LoadFailed(AccountError, std::string("account Error: ") + failure.what());
     }
     PlayerIds::Instance()->UserUid = UserData::Instance()->ThisUser->UserUid;
     co_return CloudStep::Done();
@@ -72,15 +75,16 @@ engine::Task<CloudStep> KazvenFirebase::LoadRecords(std::vector<EDataType> (IFre
     for (Asked& asked : all) {
         const std::string& kind = engine::EnumName(asked.type);
         ReadAnswer records = co_await asked.answer;
-        if (!records.read) co_return LoadFailed("Loading UserData Error", kind + ": no answer");
+        if (!records.read) co_return LoadFailed(RecordError, "DataLoad Error: " + kind + ": no answer");
         if (records.value.IsNothing()) continue;
         try {
             asked.manager->BeforeDataLoad(asked.type);
             for (const auto& [key, record] : records.value.GetMap())
-                if (!record.IsNothing()) asked.manager->LoadDataFromServer(asked.type, key, record);
+                if (!record.IsNothing())
+                    asked.manager->LoadDataFromServer(asked.type, key, record.IsMap() ? record : Value());
             asked.manager->AfterWork();
         } catch (const std::exception& failure) {
-            co_return LoadFailed("Loading UserData Error", kind + ": " + failure.what());
+            co_return LoadFailed(RecordError, "DataLoad Error: " + kind + ": " + failure.what());
         }
     }
     co_return CloudStep::Done();
@@ -89,24 +93,29 @@ engine::Task<CloudStep> KazvenFirebase::LoadRecords(std::vector<EDataType> (IFre
 engine::Task<CloudStep> KazvenFirebase::LoadEventData() {
     PushedEvents& pushed = *PushedEvents::Instance();
     CloudNode push = Root.Child("PUSH");
-    ReadAnswer events = co_await Read(push.Child("EVENT"));
-    ReadAnswer delivered =
-        co_await Read(push.Child("EVENT_RECEIVED_DATA").Child(PlayerIds::Instance()->UserUid));
+    engine::Task<ReadAnswer> readEvents = Read(push.Child("EVENT"));
+    engine::Task<ReadAnswer> readMarks =
+        Read(push.Child("EVENT_RECEIVED_DATA").Child(PlayerIds::Instance()->UserUid));
+    readEvents.Start();
+    readMarks.Start();
+    ReadAnswer events = co_await readEvents;
+    ReadAnswer delivered = co_await readMarks;
     // Without the marks, events that the player has had would come again.
-    if (!events.read || !delivered.read) co_return LoadFailed("Loading SystemData Error", "no answer");
+    if (!events.read || !delivered.read) co_return LoadFailed(EventError, "pushed events: no answer");
     pushed.ClearData();
-    auto each = [](const engine::Value& node, auto take) {
+    // A faulty one is passed over.
+    auto each = [](const engine::Value& node, const std::string& name, auto take) {
         for (const auto& [key, value] : node.GetMap()) {
             try {
                 if (!value.IsNothing()) take(key, value);
             } catch (const std::exception& failure) {
-                engine::Log::Warn("Cloud", "event " + key + " is passed over: " + failure.what());
+                engine::Log::Warn("Cloud", name + " : " + key + ": " + failure.what());
             }
         }
     };
-    each(events.value,
+    each(events.value, "event data",
          [&](const std::string& key, const engine::Value& event) { pushed.ReadData(key, event); });
-    each(delivered.value, [&](const std::string& key, const engine::Value& mark) {
+    each(delivered.value, "recvData", [&](const std::string& key, const engine::Value& mark) {
         pushed.ReadCompleteEvent(key, KZUtils::GetLongFromObject(mark["LAST_DATE"]));
     });
     co_return CloudStep::Done();

@@ -11,6 +11,12 @@ namespace Kazven {
 
 using namespace Data;
 
+namespace {
+
+constexpr float BeforeNextTry = 1;  // seconds
+
+}  // namespace
+
 // What one save has taken over, and where its marks came from.
 struct KazvenFirebase::Batch {
     std::vector<CloudDatabase::Change> changes;
@@ -34,11 +40,12 @@ bool KazvenFirebase::MayWrite() const {
 
 std::shared_ptr<KazvenFirebase::Batch> KazvenFirebase::TakeMarks() {
     auto batch = std::make_shared<Batch>();
+    const std::string& fuid = PlayerIds::Instance()->Fuid;  // stays when the player signs out meanwhile
     const std::string& userUid = PlayerIds::Instance()->UserUid;
     UserData& user = *UserData::Instance();
     if (std::exchange(user.mbModifiyer, false)) {
         batch->account = true;
-        batch->changes.push_back({{std::string(UserData::SaveKey), Fuid()}, user.JsonStr()});
+        batch->changes.push_back({{std::string(UserData::SaveKey), fuid}, user.JsonStr()});
     }
     for (IFreshData* manager : InstanceDataManager::Instance()->Managers()) {
         auto add = [&](const RecordMarks& marks, bool written) {
@@ -63,11 +70,10 @@ std::shared_ptr<KazvenFirebase::Batch> KazvenFirebase::TakeMarks() {
     return batch;
 }
 
-// What was marked anew meanwhile has its own, newer mark.
 void KazvenFirebase::PutBack(const Batch& batch) {
     if (batch.account && UserData::Existing()) UserData::Instance()->SaveData();
     for (const Batch::Marks& marks : batch.marks)
-        if (IFreshData* manager = marks.manager.get()) manager->ReturnMarks(marks.written, marks.removed);
+        if (marks.manager) marks.manager->ReturnMarks(marks.written, marks.removed);
     for (const auto& [key, ticks] : batch.deliveries) PushedEvents::Instance()->DeliveryData.Add(key, ticks);
 }
 
@@ -92,6 +98,11 @@ void KazvenFirebase::SaveServerData() {
 
 void KazvenFirebase::ForceSaveToRealtimeDatabase(Saved done) {
     if (!MayWrite()) {
+        const SaveSchedule* saving = SaveSchedule::Existing();
+        if (saving && saving->OnPauseNow)
+            engine::Log::Info("Cloud", "Stop ForceSave because OnpauseNow true");
+        else if (saving && saving->DUPLICATE_LOGIN)
+            engine::Log::Info("Cloud", "!ForceSave Duplicate Login!");
         if (done) done(false);
         return;
     }
@@ -101,6 +112,7 @@ void KazvenFirebase::ForceSaveToRealtimeDatabase(Saved done) {
 
 void KazvenFirebase::SendWaiting() {
     if (batch_ || waiting_.empty()) return;
+    if (!Root) return DiscardSaves();  // signed out meanwhile
     Send(TakeMarks(), [callers = std::exchange(waiting_, {})](bool saved) {
         for (const Saved& caller : callers)
             if (caller) caller(saved);
@@ -114,20 +126,29 @@ void KazvenFirebase::DiscardSaves() {
         if (caller) caller(false);
 }
 
+void KazvenFirebase::WriteSingle(const CloudNode& node, engine::Value value, Saved answered) {
+    ++singles_;
+    CloudDatabase::Current().Set(node, std::move(value), [this, answered = std::move(answered)](bool stored) {
+        --singles_;
+        answered(stored);
+    });
+}
+
 void KazvenFirebase::SaveDeviceInfo() {
     if (!Active || !Root || Fuid().empty()) return;
     DeviceInfo device{engine::Get<engine::Device>().Identifier, "invalid"};
-    CloudDatabase::Current().Set(DeviceRecord(), device.ToDictionary(), [this](bool stored) {
-        if (stored) return SyncDeviceRecord();
+    WriteSingle(DeviceRecord(), device.ToDictionary(), [this](bool stored) {
         // Listening before it is written would find the older device and stop the newer one.
+        if (stored) return SyncDeviceRecord();
         const SaveSchedule* saving = SaveSchedule::Existing();
-        if (saving && !saving->DUPLICATE_LOGIN && DB_Connect) SaveDeviceInfo();
+        if (saving && !saving->DUPLICATE_LOGIN)
+            KZUtils::ExecuteAfterTime([this] { SaveDeviceInfo(); }, BeforeNextTry).Detach();
     });
 }
 
 void KazvenFirebase::SaveReceiptToDatabase(const Receipt& receipt) {
     const std::string& userUid = PlayerIds::Instance()->UserUid;
-    if (!Active || !Root || userUid.empty()) return;
+    if (!Active || !Root || Fuid().empty() || userUid.empty()) return;
     engine::ValueMap record{{"PurchaseDate", receipt.date},
                             {"Sku", receipt.sku},
                             {"TransactionId", receipt.transaction},
@@ -136,9 +157,13 @@ void KazvenFirebase::SaveReceiptToDatabase(const Receipt& receipt) {
         record.Set("ProductId", std::to_string(receipt.productId));
         record.Set("Price", std::to_string(receipt.price));
     }
-    CloudNode node = Root.Child("_purchase").Child(userUid).Child(std::to_string(KZUtils::GenerateID()));
-    CloudDatabase::Current().Set(node, record, [this, receipt](bool stored) {
-        if (!stored && DB_Connect) SaveReceiptToDatabase(receipt);
+    SendReceipt(Root.Child("_purchase").Child(userUid).Child(std::to_string(KZUtils::GenerateID())),
+                std::move(record));
+}
+void KazvenFirebase::SendReceipt(const CloudNode& node, engine::ValueMap record) {
+    WriteSingle(node, record, [this, node, record](bool stored) {
+        if (!stored)
+            KZUtils::ExecuteAfterTime([=, this] { SendReceipt(node, record); }, BeforeNextTry).Detach();
     });
 }
 

@@ -51,7 +51,7 @@ std::string MakeUserUid() {
     uint64_t mixed = 1;
     for (uint8_t byte : engine::Guid::Make().bytes) mixed *= byte + 1u;
     mixed -= static_cast<uint64_t>(engine::Get<ServerClock>().Now().ticks);
-    std::string text;
+    std::string text = mixed == 0 ? "0" : "";
     for (; mixed != 0; mixed >>= 4) text.insert(text.begin(), "0123456789abcdef"[mixed & 15]);
     return text;
 }
@@ -74,12 +74,13 @@ engine::Task<bool> KazvenFirebase::Write(CloudNode node, Value value) {
 }
 
 std::string KazvenFirebase::Fuid() const {
+    if (loginType == ELoginType::None) return "";
     const auto& user = CloudAuth::Current().CurrentUser();
-    return loginType == ELoginType::None ? std::string() : user ? user->id : DebugUUID;
+    return user && loginType != ELoginType::Debug ? user->id : DebugUUID;
 }
 bool KazvenFirebase::IsAnonymous() const {
     const auto& user = CloudAuth::Current().CurrentUser();
-    return user && user->anonymous;
+    return user && user->anonymous && loginType != ELoginType::Debug;
 }
 
 engine::Task<CloudStep> KazvenFirebase::Initialize() {
@@ -145,8 +146,11 @@ void KazvenFirebase::LogIn(ELoginType type) {
 
 void KazvenFirebase::LinkGoogle() {
     CloudAuth& auth = CloudAuth::Current();
-    auto report = [this](Outcome outcome, const std::string&) {
+    engine::Log::Info("Cloud", "LinkGoogleStart");
+    auto report = [this](Outcome outcome, const std::string& error) {
         if (outcome == Outcome::Done) loginType = ELoginType::Google;
+        if (outcome == Outcome::Failed)
+            engine::Log::Error("Cloud", "the guest could not be linked to an account: " + error);
         if (LinkCompleteCB) LinkCompleteCB(Result(outcome));
     };
     auth.ChooseGoogleAccount([&auth, report](Outcome outcome, const std::string& token) {
@@ -157,8 +161,10 @@ void KazvenFirebase::LinkGoogle() {
 
 void KazvenFirebase::DeleteAuth(std::function<void(ELinkResult)> callback) {
     CloudAuth::Current().DeleteUser(
-        [this, callback = std::move(callback)](Outcome outcome, const std::string&) {
+        [this, callback = std::move(callback)](Outcome outcome, const std::string& error) {
             if (outcome == Outcome::Done) LOGOUT_PROCESS = true;
+            if (outcome == Outcome::Failed)
+                engine::Log::Error("Cloud", "the account could not be deleted: " + error);
             if (callback) callback(Result(outcome));
         });
 }
@@ -173,10 +179,9 @@ void KazvenFirebase::Logout(std::function<void(bool)> callback) {
 
 void KazvenFirebase::SignOut() {
     RealeaseListener();
-    DiscardSaves();
     CloudAuth::Current().SignOut();
     SignedIn(ELoginType::None);
-    loaded_ = false;
+    loaded_ = DB_Connect = false;
     Root = _root_Login = _root_community = {};
 }
 

@@ -1,10 +1,10 @@
 #include "online/gameserver/ServerClock.h"
 
 #include <array>
-#include <charconv>
 #include <cstdio>
 
 #include "engine/core/Time.h"
+#include "engine/data/Numbers.h"
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
 #include "online/cloud/KazvenFirebase.h"
@@ -49,10 +49,7 @@ engine::Task<int64_t> ServerClock::Fetch() const {
     if (!_time_address.empty()) {
         engine::HttpRequest request{"PUT", _time_address, "TIME", {{"Content-Type", "application/text"}}, 10};
         engine::HttpAnswer answer = co_await engine::Http::Send(request);
-        int64_t ticks = 0;
-        const char* end = answer.body.data() + answer.body.size();
-        auto [read, error] = std::from_chars(answer.body.data(), end, ticks);
-        if (error == std::errc() && read == end && !answer.body.empty()) co_return ticks;
+        if (auto ticks = engine::ParseNumber<int64_t>(answer.body)) co_return *ticks;
     }
     if (FallbackAddress.empty()) co_return -1;
     engine::HttpRequest request;
@@ -82,13 +79,11 @@ void ServerClock::Refresh() {
 void ServerClock::_RefreshTime(int64_t ticks) {
     if (ticks == -1) m_bRefreshError = true;
     // Below a day it is no time, and beyond the calendar's end neither.
-    int64_t shifted = ticks < engine::DateTime::MaxValue().ticks - TimeSpan::TicksPerDay * 366
-                          ? ticks + m_nAddHour * TimeSpan::TicksPerHour
-                          : 0;
-    if (ticks < TimeSpan::TicksPerDay || shifted <= 0) return;
+    int64_t shift = m_nAddHour * TimeSpan::TicksPerHour;
+    if (ticks < TimeSpan::TicksPerDay || ticks > engine::DateTime::MaxValue().ticks - shift) return;
     m_bRefreshError = false;
     INIT_TIME = true;
-    ticks_ = LAST_REQUEST_TICKS = shifted;
+    ticks_ = LAST_REQUEST_TICKS = ticks + shift;
 }
 
 void ServerClock::AddHour(int nHour) {

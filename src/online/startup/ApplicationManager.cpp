@@ -4,6 +4,7 @@
 #include <array>
 #include <memory>
 
+#include "battle/core/GameManager.h"
 #include "battle/core/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Log.h"
@@ -12,6 +13,7 @@
 #include "engine/input/Input.h"
 #include "engine/routines/Waits.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/KazvenNotification.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "ui/UIManager.h"
 
@@ -24,14 +26,9 @@ namespace {
 constexpr double SaveOnPause = 2, SaveOnQuit = 5;  // seconds that leaving may take
 constexpr double LongestDeviceCheck = 10;          // seconds without any answer
 
-// Stamps the time and saves; no frame may follow, so the answers are handed out here.
-void SaveBeforeLeaving(double seconds) {
-    KazvenFirebase& cloud = *KazvenFirebase::Instance();
-    if (cloud.MayWrite()) {
-        Data::UserData::Instance()->SetLastActiveTime();
-        SaveSchedule::Instance()->ForceSave2({});
-    }
-    if (cloud.IsSaving()) CloudDatabase::Current().WaitUntil([&cloud] { return !cloud.IsSaving(); }, seconds);
+// No frame may follow, so the answers are handed out here.
+void Await(const std::function<bool()>& done, double seconds) {
+    if (!done()) CloudDatabase::Current().WaitUntil(done, seconds);
 }
 
 }  // namespace
@@ -52,19 +49,24 @@ void ApplicationManager::RestartApp() {
 void ApplicationManager::OnApplicationPause(bool paused) {
     SaveSchedule* saving = SaveSchedule::Existing();
     if (!Init || !saving) return;
+    KazvenFirebase& cloud = *KazvenFirebase::Instance();
     saving->StopSaveRequestCoroutine();
     if (paused) {
-        OnPause();
-        SaveBeforeLeaving(SaveOnPause);
+        GameManager::OnPause();
+        _duplicatecheck.Stop();  // what it has heard is old when the player returns
+        // Time away counts from here on, whether or not this can be saved now.
+        if (!saving->DUPLICATE_LOGIN) Data::UserData::Instance()->SetLastActiveTime();
+        saving->ForceSave2({});
+        Await([&cloud] { return !cloud.IsSaving(); }, SaveOnPause);
         saving->OnPauseNow = true;
-        RegisterNotifications();
+        KazvenNotification::Instance().Register();
         return;
     }
     // What is still unanswered could reach the database after another device's state.
-    KazvenFirebase::Instance()->DiscardSaves();
+    cloud.DiscardSaves();
     if (!_duplicatecheck && !saving->DUPLICATE_LOGIN) _duplicatecheck = StartRoutine(_CheckDublicate());
-    OnResume();
-    ClearNotifications();
+    GameManager::OnResume();
+    KazvenNotification::Instance().Clear();
 }
 
 // Until it is known that this device still holds the account, nothing is written.
@@ -76,40 +78,47 @@ engine::Task<> ApplicationManager::_CheckDublicate() {
     }
     struct Answer {
         bool came = false;
-        std::string device;
+        engine::Value device;
     };
     KazvenFirebase& cloud = *KazvenFirebase::Instance();
     double until = engine::Time::RealSinceStart() + LongestDeviceCheck;
     auto answer = std::make_shared<Answer>();
     while (!answer->came && engine::Time::RealSinceStart() < until) {
         CloudDatabase::Current().Read(cloud.DeviceRecord(), [answer](bool read, const engine::Value& record) {
-            if (read) *answer = {true, record["DeviceID"].AsText()};
+            if (read) *answer = {true, record["DeviceID"]};
         });
+        engine::Log::Info("ApplicationManager", "OnPause Wait Duplicate Login");
         co_await engine::RealSeconds(1);
     }
+    if (saving.DUPLICATE_LOGIN) co_return;  // told otherwise meanwhile
     if (!answer->came) {
         UIManager::ShowNetworkLost();
         co_return;
     }
-    const std::string& own = engine::Get<engine::Device>().Identifier;
-    if (!answer->device.empty() && answer->device != own) {
+    bool isKnown = !answer->device.IsNothing() && answer->device != engine::Value("");
+    if (isKnown && answer->device != engine::Value(engine::Get<engine::Device>().Identifier)) {
         cloud.StopForOtherDevice();
         co_return;
     }
-    if (answer->device.empty()) cloud.SaveDeviceInfo();
+    if (!isKnown) cloud.SaveDeviceInfo();
     UIManager::Instance()->OnpauseBlockESC = false;
     saving.OnPauseNow = false;
+    GameManager::ForceSave();
 }
 
 void ApplicationManager::OnApplicationQuit() {
-    const SaveSchedule* saving = SaveSchedule::Existing();
-    if (saving && Init && !saving->DUPLICATE_LOGIN) SaveBeforeLeaving(SaveOnQuit);
+    KazvenFirebase& cloud = *KazvenFirebase::Instance();
+    if (Init && cloud.MayWrite()) {
+        Data::UserData::Instance()->SetLastActiveTime();
+        SaveSchedule::Instance()->ForceSave2({});
+    }
+    Await([&cloud] { return !cloud.IsWriting(); }, SaveOnQuit);
     try {
         CloseConnections();
     } catch (const std::exception& failure) {
         engine::Log::Error("ApplicationManager", failure.what());
     }
-    RegisterNotifications();
+    KazvenNotification::Instance().Register();
 }
 
 void ApplicationManager::Update() {

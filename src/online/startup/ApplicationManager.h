@@ -24,13 +24,11 @@ public:
     static inline bool Init = false;  // the player has tapped through the title
 
     static void QuitApp();
-    // Begins anew from the first scene.
+    // Ends everything that outlives scenes; the first scene makes it anew.
     static void RestartApp();
     static EReslotuion CurrReslotuion();
 
-    // What else pause, return and quit concern; filled by their owners.
-    std::function<void()> OnPause = [] {}, OnResume = [] {};
-    std::function<void()> RegisterNotifications = [] {}, ClearNotifications = [] {};
+    // Ends what talks to the game's servers; filled by its owner.
     std::function<void()> CloseConnections = [] {};
 
     void OnApplicationPause(bool paused) override;

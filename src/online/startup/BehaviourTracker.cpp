@@ -16,8 +16,11 @@ void BehaviourTracker::Append(EBehaviour key, int value, int id) {
 }
 
 int BehaviourTracker::Get(EBehaviour key) {
-    const auto& count = Instance()->LifetimeCount;
-    return count ? count(key) : 0;
+    const int* count = Instance()->LifetimeCount(key);
+    return count ? *count : 0;
+}
+void BehaviourTracker::ClearKey(EBehaviour key) {
+    if (int* count = Instance()->LifetimeCount(key)) *count = 0;
 }
 
 }  // namespace Kazven

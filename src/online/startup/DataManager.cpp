@@ -56,16 +56,16 @@ engine::Task<bool> DataManager::LoadDataTableAllAsync() {
     for (engine::Component* component : Owner().GetComponents<engine::Component>())
         if (auto* data = dynamic_cast<IData*>(component)) components.push_back(data);
     max = static_cast<int>(components.size());
-    for (current = 0; current < max; ++current) {
-        try {
+    try {
+        for (current = 0; current < max; ++current) {
             engine::Task<> loading = components[static_cast<size_t>(current)]->InitializeAsync();
             co_await loading;
-        } catch (const std::exception& failure) {
-            engine::Log::Error("DataManager", failure.what());
-            co_return false;
         }
+        for (IData* component : components) component->AfterInitialize();
+    } catch (const std::exception& failure) {
+        engine::Log::Error("DataManager", failure.what());
+        co_return false;
     }
-    for (IData* component : components) component->AfterInitialize();
     co_return true;
 }
 

@@ -30,17 +30,18 @@ void UILogin::SetActiveLoginButton(bool active) {
     if (GoogleMailLogin) GoogleMailLogin->SetActive(true);
 }
 void UILogin::Answer(ELoginType type) {
-    auto answer = LoginCB;
+    if (LoginCB) LoginCB(type);
     SetActiveLoginButton(false);
     Close();
-    if (answer) answer(type);
 }
 void UILogin::OnClickDebug() {
+#ifndef NDEBUG
     std::string key = m_InputField ? m_InputField->GetText() : std::string();
     std::erase(key, ' ');
     if (key.empty()) return;
     Data::SettingData::Set("DEBUG_LOGIN_KEY", key);
     Answer(ELoginType::Debug);
+#endif
 }
 
 void UIPolicyAgreePopup::Describe(engine::Fields& f) {
@@ -52,25 +53,26 @@ void UIPolicyAgreePopup::Describe(engine::Fields& f) {
         .Operation("OnClickShowPolicy", &UIPolicyAgreePopup::OnClickShowPolicy)
         .Operation("OnClickShowPersnoal", &UIPolicyAgreePopup::OnClickShowPersnoal);
 }
-void UIPolicyAgreePopup::InitPage() { Refresh(); }
-void UIPolicyAgreePopup::Refresh() {
+void UIPolicyAgreePopup::InitPage() {
     if (CheckPolicyImg) CheckPolicyImg->SetActive(bPolicyCheck);
     if (CheckPersonalImg) CheckPersonalImg->SetActive(bPersonalCheck);
+    RefreshGameStartBtn();
+}
+void UIPolicyAgreePopup::RefreshGameStartBtn() {
     if (BtnGameStart) BtnGameStart->Interactable = bPolicyCheck && bPersonalCheck;
 }
 void UIPolicyAgreePopup::CheckPolicy() {
     bPolicyCheck = !bPolicyCheck;
-    Refresh();
+    InitPage();
 }
 void UIPolicyAgreePopup::CheckPersonal() {
     bPersonalCheck = !bPersonalCheck;
-    Refresh();
+    InitPage();
 }
 void UIPolicyAgreePopup::OnClickOk() {
     if (!bPolicyCheck || !bPersonalCheck) return;
-    auto answer = AgreeCB;
+    if (AgreeCB) AgreeCB(true);
     Close();
-    if (answer) answer(true);
 }
 // Without a page of the deployment the text that comes with the game is shown.
 void UIPolicyAgreePopup::OnClickShowPolicy() {

@@ -9,7 +9,7 @@
 
 namespace Kazven::UI {
 
-// Asks with which account to play.
+// Asks with which account to play. The sign-in by a typed id is for development builds.
 class UILogin : public KazvenUI {
 public:
     engine::Ref<engine::SceneObject> SelectLoginGroup, AppleLogin, GoogleMailLogin, DebugMode;
@@ -43,7 +43,7 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
-    void Refresh();
+    void RefreshGameStartBtn();
     bool bPolicyCheck = false, bPersonalCheck = false;
 };
 

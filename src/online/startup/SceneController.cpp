@@ -45,7 +45,8 @@ engine::Task<> SceneController::Transition(std::string scene, ScreenFader::FadeT
 }
 
 void SceneLogo::Describe(engine::Fields& f) {
-    f("ImageLogo", ImageLogo)("LogoTime", LogoTime)("TransitionToScene", TransitionToScene);
+    f("ImageLogo", ImageLogo)("LogoTime", LogoTime)("TransitionToScene", TransitionToScene)("FadeType",
+                                                                                            FadeType);
 }
 engine::Task<> SceneLogo::Show() {
     for (const auto& logo : ImageLogo)
@@ -55,7 +56,7 @@ engine::Task<> SceneLogo::Show() {
         co_await engine::Seconds(LogoTime);
         if (ImageLogo[i] && i + 1 < ImageLogo.size()) ImageLogo[i]->SetActive(false);
     }
-    SceneController::TransitionToScene(TransitionToScene, ScreenFader::FadeType::Black);
+    SceneController::TransitionToScene(TransitionToScene, FadeType);
 }
 
 namespace {
@@ -70,6 +71,7 @@ void DefineScenes() {
     engine::Scenes::Define("SceneLogo", [] {
         ApplicationManager::Instance();
         UIManager::Install();
+        Build("AudioController");
         Build("ScreenFader");
         Build("SceneLogo");
     });

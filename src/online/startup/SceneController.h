@@ -34,6 +34,7 @@ public:
     std::vector<engine::Ref<engine::SceneObject>> ImageLogo;
     float LogoTime = 1.1f;  // seconds each
     std::string TransitionToScene = "SceneMain";
+    ScreenFader::FadeType FadeType = ScreenFader::FadeType::Black;
 
     void Start() override { StartRoutine(Show()); }
     void Describe(engine::Fields& f) override;

@@ -11,11 +11,13 @@
 #include "engine/templates/Templates.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
+#include "foundation/KazvenNotification.h"
 #include "foundation/outer_services.h"
 #include "items/inventory/ItemsData.h"
 #include "items/inventory/MiscellaneousData.h"
 #include "items/lab/LabsData.h"
 #include "items/stages/StagesData.h"
+#include "online/services/AudioController.h"
 #include "online/startup/ApplicationManager.h"
 #include "online/startup/BehaviourTracker.h"
 #include "online/startup/DataManager.h"
@@ -64,7 +66,10 @@ void SceneMain::Awake() {
     DataManager::MakeRoot();
     if (SettingData::HasKey(PrefsKey::BGM) && !SettingData::GetBool(PrefsKey::BGM)) Outer().MuteBGM(true);
     if (SettingData::HasKey(PrefsKey::SFX) && !SettingData::GetBool(PrefsKey::SFX)) Outer().MuteSFX(true);
+    AudioController::PlayBgm(EBGM::TITLE);
+    InitGameServices();
 }
+void SceneMain::InitGameServices() { LaterServices::Run("GameServices").Detach(); }
 
 engine::Task<> SceneMain::Road() {
     KazvenFirebase& cloud = *KazvenFirebase::Instance();
@@ -72,8 +77,9 @@ engine::Task<> SceneMain::Road() {
     SettingData::SyncUserSetting();
     engine::Task<> title = ScreenFader::StartTransitionTitle({});
     co_await title;
-    engine::Task<> content = UpdateCatalogs();
+    engine::Task<bool> content = Repeat([this] { return UpdateCatalogs(); });
     co_await content;
+    ScreenFader::HideLoading();
 
     ScreenFader::SetLoading("Checking Database");
     engine::Task<bool> ready = Repeat([&cloud] { return cloud.Initialize(); });
@@ -81,6 +87,7 @@ engine::Task<> SceneMain::Road() {
     ScreenFader::HideLoading();
     engine::Task<> attribution = LaterServices::Run("KazvenAdjust");
     co_await attribution;
+    co_await engine::NextFrame();
     engine::Task<> agreeing = AgreeToPolicies();
     co_await agreeing;
     engine::Task<> signingIn = SignIn();
@@ -91,6 +98,7 @@ engine::Task<> SceneMain::Road() {
     bool open = co_await shard;
     if (!open) co_return;
     ScreenFader::HideLoading();
+    co_await engine::NextFrame();
     SettingData::Set(PrefsKey::ALREADY_INSTALLED, 1);
 
     engine::Task<bool> loading = Repeat([this] { return LoadGame(); });
@@ -98,9 +106,10 @@ engine::Task<> SceneMain::Road() {
     engine::Task<> services = StartServices();
     co_await services;
     UIManager::CloseAll();
+    engine::Task<> login = LaterServices::Run("KazvenAdjust.TrackLogin");
+    co_await login;
+    StartRoutine(InitGame());
     SaveSchedule::Instance()->StartSaveCoroutine();
-    engine::Task<> game = InitGame();
-    co_await game;
 }
 
 engine::Task<bool> SceneMain::Repeat(Step step) {
@@ -117,29 +126,44 @@ engine::Task<bool> SceneMain::Repeat(Step step) {
     }
 }
 
-engine::Task<> SceneMain::UpdateCatalogs() {
+engine::Task<CloudStep> SceneMain::UpdateCatalogs() {
     ScreenFader::SetLoading("Checking ServerData");
     auto& catalogue = engine::Get<engine::Catalogue>();
     int64_t total = 0;
     for (const char* label : Labels) total += catalogue.MissingSize(label);
-    if (total <= 0) co_return;
+    if (total <= 0) co_return CloudStep::Done();
 
+    UIManager::BlockClose(true);
     auto accepted = std::make_shared<bool>(false);
+    auto close = [] {
+        UIManager::BlockClose(false);
+        UIManager::Close();
+    };
     UIManager::ShowPopupMessage(
-        KZLocalization::ConstFormat("RESOURCE DOWNLOAD", Megabytes(total)), [accepted] { *accepted = true; },
-        ApplicationManager::QuitApp);
+        KZLocalization::ConstFormat("RESOURCE DOWNLOAD", Megabytes(total)),
+        [=] {
+            close();
+            *accepted = true;
+        },
+        [=] {
+            close();
+            ApplicationManager::QuitApp();
+        });
     engine::Task<> answer = AnswerTo(accepted);
     co_await answer;
     for (const char* label : Labels) {
         double size = Megabytes(catalogue.MissingSize(label));
+        ScreenFader::SetLoading(engine::Format("Download Resources (0 Mb / {0} Mb)", size));
         engine::Task<bool> fetching = catalogue.Fetch(label, [size](float done) {
             ScreenFader::SetLoading(
                 engine::Format("Download Resources ({0:F2} / {1:F2} Mb)", done * size, size), false);
             ScreenFader::SetLoadingSlider(done);
         });
-        co_await fetching;
+        bool fetched = co_await fetching;
+        if (!fetched) co_return CloudStep::Failed(KZLocalization::GetConstString("Server_No_Reaction_Retry"));
+        ScreenFader::SetLoadingSlider(1);
     }
-    ScreenFader::HideLoading();
+    co_return CloudStep::Done();
 }
 
 engine::Task<> SceneMain::AgreeToPolicies() {
@@ -160,25 +184,35 @@ engine::Task<> SceneMain::SignIn() {
     loginType_ = cloud.CheckLoginType();
     ScreenFader::HideLoading();
     if (loginType_ != ELoginType::None) co_return;
-    cloud.LoginAgainCB = [this] { ShowLogin(); };
-    ShowLogin();
-    co_await engine::Until([&cloud] { return cloud.loginComplete; });
+    OpenLogin(&SceneMain::SelectLoginType);
+    co_await engine::Until([this] { return loginType_ != ELoginType::None; });
     UIManager::BlockClose(false);
-}
-void SceneMain::ShowLogin() { StartRoutine(C_ShowLogin()); }
-engine::Task<> SceneMain::C_ShowLogin() {
+    ScreenFader::SetLoading("Login");
+    cloud.LoginAgainCB = [this] { ShowLogin(); };
+    cloud.LogIn(loginType_);
+    co_await engine::Until([&cloud] { return cloud.loginComplete; });
     ScreenFader::HideLoading();
-    co_await engine::Seconds(0.2f);
+}
+void SceneMain::OpenLogin(void (SceneMain::*choose)(ELoginType)) {
     UIManager::BlockClose(true);
     auto* popup = UIManager::Open<UI::UILogin>("UILogin", UI::EUIOpenType::POPUP, false);
-    if (!popup) co_return;
-    popup->LoginCB = [this](ELoginType type) { SelectLoginType(type); };
+    if (!popup) return;
+    popup->LoginCB = [this, choose](ELoginType type) { (this->*choose)(type); };
     popup->SetActiveLoginButton(true);
 }
 void SceneMain::SelectLoginType(ELoginType type) {
     loginType_ = type;
     SettingData::Set(LastLogin, engine::EnumName(type));
-    ScreenFader::SetLoading("Login");
+}
+
+void SceneMain::ShowLogin() { StartRoutine(C_ShowLogin()); }
+engine::Task<> SceneMain::C_ShowLogin() {
+    co_await engine::Seconds(0.2f);
+    OpenLogin(&SceneMain::SelectAndLogin);
+}
+void SceneMain::SelectAndLogin(ELoginType type) {
+    UIManager::BlockClose(false);
+    SelectLoginType(type);
     KazvenFirebase::Instance()->LogIn(type);
 }
 
@@ -205,6 +239,7 @@ engine::Task<CloudStep> SceneMain::LoadGame() {
     co_return loaded;
 }
 
+// One after the other, and mostly one a frame: the title stays alive meanwhile.
 engine::Task<> SceneMain::StartServices() {
     KazvenFirebase& cloud = *KazvenFirebase::Instance();
     auto run = [](const char* name) { return LaterServices::Run(name); };
@@ -216,22 +251,31 @@ engine::Task<> SceneMain::StartServices() {
         co_await starting;
     }
     PetsData::Instance()->InitilizePickupSummon();
-    for (const char* name : {"VirtualServerManager", "KazvenBilling", "KazvenAdmob", "KazvenNotification"}) {
-        engine::Task<> starting = run(name);
-        co_await starting;
-        co_await engine::NextFrame();
-    }
-    cloud.SyncPostListener();
-    cloud.SyncConnectListener();
-    LabsData::Instance()->CheckDecompositionShopReset();
-    for (const char* name : {"SpriteAtlas", "NotiIconHelper"}) {
+    for (const char* name : {"VirtualServerManager", "KazvenBilling"}) {
         engine::Task<> starting = run(name);
         co_await starting;
     }
     co_await engine::NextFrame();
-    BehaviourTracker::Instance()->Enable = true;
+    engine::Task<> adverts = run("KazvenAdmob");
+    co_await adverts;
+    co_await engine::NextFrame();
+    engine::Task<> notifications = run("KazvenNotification");
+    co_await notifications;
+    KazvenNotification::Instance().Initialize();
+    co_await engine::NextFrame();
+
+    cloud.SyncPostListener();
+    cloud.SyncConnectListener();
+    LabsData::Instance()->CheckDecompositionShopReset();
+    engine::Task<> sprites = run("SpriteAtlas");
+    co_await sprites;
+    run("NotiIconHelper").Detach();
+    co_await engine::NextFrame();
+    BehaviourTracker::Initialize();
+    co_await engine::NextFrame();
     engine::Task<> tutorial = run("TutorialManager");
     co_await tutorial;
+    co_await engine::NextFrame();
     GlobalBuffManager::Instance()->CleanComputeBuffAll();
     ItemsData::Instance()->AllItemCalcExpandLimitCount();
     co_await engine::NextFrame();
@@ -240,7 +284,9 @@ engine::Task<> SceneMain::StartServices() {
     co_await engine::NextFrame();
     engine::Task<> drops = run("DropEventManager");
     co_await drops;
+    co_await engine::NextFrame();
     LabsData::Instance()->Initialize();
+    co_await engine::NextFrame();
 }
 
 // The tap opens the game: from then on leaving, coming back and quitting save.

@@ -20,7 +20,7 @@ private:
     using Step = std::function<engine::Task<CloudStep>()>;
 
     engine::Task<> Road();
-    engine::Task<> UpdateCatalogs();
+    engine::Task<CloudStep> UpdateCatalogs();
     engine::Task<> AgreeToPolicies();
     engine::Task<> SignIn();
     // Until it succeeds; false when the operator has ended the game.
@@ -29,9 +29,14 @@ private:
     engine::Task<> StartServices();
     engine::Task<> InitGame();
 
+    static void InitGameServices();
+
+    void OpenLogin(void (SceneMain::*choose)(ELoginType));
     void SelectLoginType(ELoginType type);
+    // A sign-in failed: asks again while the road waits for one that succeeds.
     void ShowLogin();
     engine::Task<> C_ShowLogin();
+    void SelectAndLogin(ELoginType type);
 
     ELoginType loginType_ = ELoginType::None;
     bool bPolicyAgree = false;

@@ -31,12 +31,12 @@ void ScreenFader::InitLoadingCanvas() { ShowProgress(0); }
 void ScreenFader::ShowProgress(float share) {
     ScreenFader& fader = *Instance();
     if (fader.LoadingProgressBar) fader.LoadingProgressBar->SetValueSilently(share);
-    if (fader.LoadingText) fader.LoadingText->SetText(engine::Format("{0:P0}", share));
+    if (fader.LoadingText) fader.LoadingText->SetText(engine::Format("{0:P}", share));
 }
 
 engine::Task<> ScreenFader::Fade(float target, Ref<WidgetGroup> group) {
     if (m_IsFading || !group) co_return;
-    m_IsFading = true;
+    m_IsFading = group->Touchable = true;
     float speed = std::fabs(group->Alpha - target) / fadeDuration;
     while (group && std::fabs(group->Alpha - target) > 0.001f) {
         float step = speed * engine::Time::Delta();
@@ -44,7 +44,10 @@ engine::Task<> ScreenFader::Fade(float target, Ref<WidgetGroup> group) {
                                              : std::max(group->Alpha - step, target);
         co_await engine::NextFrame();
     }
-    if (group) group->Alpha = target;
+    if (group) {
+        group->Alpha = target;
+        group->Touchable = false;
+    }
     m_IsFading = false;
 }
 
@@ -71,6 +74,7 @@ void ScreenFader::DirectFadeSceneOut(FadeType type) {
     if (group) {
         group->Owner().SetActive(true);
         group->Alpha = 1;
+        group->Touchable = false;
     }
     fader.m_IsFading = false;
 }

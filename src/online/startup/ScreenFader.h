@@ -10,12 +10,18 @@
 #include "engine/ui/Text.h"
 #include "foundation/MonoSingleton.h"
 
+namespace Kazven::Enums {
+
+ENGINE_ENUM(FadeType, Black, Loading)
+
+}  // namespace Kazven::Enums
+
 namespace Kazven {
 
 // Covers the screen while something changes behind it, and shows the title with its loading line.
 class ScreenFader : public MonoSingleton<ScreenFader> {
 public:
-    enum class FadeType { Black, Loading };
+    using FadeType = Enums::FadeType;
 
     engine::Ref<engine::WidgetGroup> FaderCanvasGroup, LoadingCanvasGroup, TransitionCanvasGroup;
     engine::Ref<engine::SceneObject> ContentsLoadingFX;

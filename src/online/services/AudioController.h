@@ -1,0 +1,56 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "engine/data/Enum.h"
+#include "engine/sound/AudioSource.h"
+#include "foundation/MonoSingleton.h"
+#include "foundation/enums/ESFXSound.h"
+
+namespace Kazven::Enums {
+
+// Pieces of music. The content keeps each as "Music/" and its name.
+ENGINE_ENUM(EBGM, NONE, TITLE, MAIN_STAGE, MAIN_STAGE_BOSS, GOLD_DUNGEON, EXP_DUNGEON, ATTR_DUNGEON, TOWER,
+            TIMEATTACK)
+
+}  // namespace Kazven::Enums
+
+namespace Kazven {
+
+using Enums::EBGM;
+
+// The music and the sounds of the interface. Effects of the battle copy mute and volume of `SfxAudio` when
+// they sound.
+class AudioController : public MonoSingleton<AudioController> {
+public:
+    engine::Ref<engine::AudioSource> BgmAudio, SfxAudio, UISfxAudio;
+    engine::AudioClip Touch, Damaged;
+    engine::Ref<engine::SceneObject> SoundGroup;  // holds a SoundInfo for each sound of the interface
+
+    // The same piece plays on; `NONE` is silence.
+    static void PlayBgm(EBGM bgm);
+    static void PlaySound(ESFXSound sound);
+    static void PlayClickButton() { PlaySound(ESFXSound::button); }
+    void PlayTouch() { PlayOnce(Touch); }
+    void PlayDamaged() { PlayOnce(Damaged); }
+
+    static void MuteBGM(bool muted);
+    static void MuteSFX(bool muted);
+    // Softer while screens lie over the battle.
+    static void SetUIAudio() { SetVolumes(0.3f, 0.1f); }
+    static void RevertUIAudio() { SetVolumes(1, 0.3f); }
+
+    void Describe(engine::Fields& f) override;
+
+protected:
+    void OnAwake() override;
+
+private:
+    static void SetVolumes(float music, float effects);
+    void PlayOnce(const engine::AudioClip& clip);
+
+    std::map<ESFXSound, engine::AudioClip> m_dicAudioClip;
+};
+
+}  // namespace Kazven
