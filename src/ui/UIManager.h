@@ -36,7 +36,7 @@ public:
     bool BlockESC = false, OnpauseBlockESC = false;  // the back key does nothing
     static void BlockClose(bool blocked) { Instance()->Hold(engine::Gate::Closing, blocked); }
     static void BlockTouch(bool enabled) { Instance()->Hold(engine::Gate::Touches, !enabled); }
-    // Nothing can be touched or closed, and a small indicator turns: a store purchase is under way.
+    // Nothing can be touched or closed, as while a store purchase is under way.
     static void AllBlock(bool blocked);
     bool Blocked = false;
 

@@ -205,6 +205,11 @@ TEST(Tables, HoldWhatTheRulesCountOn) {
             << id;
     }
 
+    auto yields = [](const ItemRankBoxInfo& box, EEquipmentType type) {
+        return box.boxType == ERankBoxRewardType::Equipment ||
+               (box.boxType == ERankBoxRewardType::Staff && type == EEquipmentType::Staff) ||
+               (box.boxType == ERankBoxRewardType::Book && type == EEquipmentType::Book);
+    };
     for (const auto& [id, box] : ItemsData::Instance()->ItemRankBoxInfoDic)
         for (size_t i = 0; i < box->weightArray.size(); ++i) {
             bool isPet =
@@ -213,9 +218,10 @@ TEST(Tables, HoldWhatTheRulesCountOn) {
                             ? !pets.FindPetInfoListByRank(box->charRankList.at(i)).empty()
                             : std::ranges::any_of(equipments.EquipmentInfoDic,
                                                   [&](const auto& row) {
-                                                      return row.second->itemRank == box->itemRankList.at(i);
+                                                      return row.second->itemRank == box->itemRankList.at(i) &&
+                                                             yields(*box, row.second->equipType);
                                                   }))
-                << id;
+                << id << " yields nothing for its weight " << i;
         }
     for (const auto& [id, bundle] : ItemsData::Instance()->ItemBundleInfoDic) {
         EXPECT_GT(bundle->weightSum, 0) << id;
@@ -225,11 +231,16 @@ TEST(Tables, HoldWhatTheRulesCountOn) {
     }
 
     const StagesData& stages = *StagesData::Instance();
+    std::set<int> roadGroups;
     for (const auto& stage : stages.mStageInfoList) {
+        roadGroups.insert(stage->group_id);
         EXPECT_TRUE(MonstersData::Instance()->FindTableInfo(stage->boss).isBoss)
             << "stage " << stage->stageIdx;
         EXPECT_GT(stage->limitTime, 0) << "stage " << stage->stageIdx;
     }
+    // The road's scripts name several places at once, which the tower cannot read.
+    for (const auto& [idx, floor] : stages.TowerInfoDic)
+        EXPECT_FALSE(roadGroups.contains(floor->group_id)) << "floor " << idx << " has the waves of a stage";
     for (const auto& [id, group] : stages._stageGroupInfoDic) EXPECT_FALSE(group.monsterIds.empty()) << id;
     for (int count : {0, 1, 24, 25, 60, 99, 100, 100'000})
         EXPECT_EQ(std::ranges::count_if(

@@ -1,19 +1,22 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
 #include "battle/core/GameManager.h"
 #include "data/profile/PostData.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Random.h"
+#include "items/collection/CollectionData.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/expedition/Expedition.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
 #include "items/stages/StagesData.h"
 #include "online/gameserver/VirtualServerManager.h"
+#include "online/services/KazvenAdjust.h"
+#include "stats/pets/PetsData.h"
 #include "support/Player.h"
 #include "ui/UIManager.h"
-
-#include <gtest/gtest.h>
-
-#include <algorithm>
 
 using namespace Kazven;
 using namespace Kazven::Data;
@@ -41,10 +44,10 @@ TEST(Items, GainsStopAtTheirCap) {
     };
     constexpr int Capped = 1, Daily = 2;
     constexpr Gain Gains[] = {
-        {"2026-12-22 10:00:00", Capped, 12, false, 10},   {"2026-12-22 10:00:00", Capped, 5, true, 15},
-        {"2026-12-22 10:00:00", Capped, 5, false, 15},    {"2026-12-22 10:00:00", Daily, 4, false, 4},
-        {"2026-12-22 23:59:59", Daily, 4, false, 6},      {"2026-12-22 23:59:59", Daily, 1, false, 6},
-        {"2026-12-23 00:00:00", Daily, 4, false, 10},     {"2026-12-23 00:00:00", Daily, 9, true, 19},
+        {"2026-12-22 10:00:00", Capped, 12, false, 10}, {"2026-12-22 10:00:00", Capped, 5, true, 15},
+        {"2026-12-22 10:00:00", Capped, 5, false, 15},  {"2026-12-22 10:00:00", Daily, 4, false, 4},
+        {"2026-12-22 23:59:59", Daily, 4, false, 6},    {"2026-12-22 23:59:59", Daily, 1, false, 6},
+        {"2026-12-23 00:00:00", Daily, 4, false, 10},   {"2026-12-23 00:00:00", Daily, 9, true, 19},
     };
     Player player;
     for (int id : {Capped, Daily}) {
@@ -58,14 +61,16 @@ TEST(Items, GainsStopAtTheirCap) {
         Player::SetClock(gain.when);
         Items().CheckItemLimitReset();
         Items().AddItem(gain.id, gain.count, Reason, false, gain.ignoresCaps, false);
-        EXPECT_EQ(Items().GetItemCount(gain.id), gain.held) << gain.when << " " << gain.id << " +" << gain.count;
+        EXPECT_EQ(Items().GetItemCount(gain.id), gain.held)
+            << gain.when << " " << gain.id << " +" << gain.count;
     }
 }
 
 TEST(Items, SpendingNeverSpoilsABalance) {
     Player player;
     Have(ItemsData::ITEM_ID_GOLD, 100);
-    for (double cost : {-5.0, std::nan(""), 100.5}) EXPECT_FALSE(Items().UseItem(ItemsData::ITEM_ID_GOLD, cost, Reason, false)) << cost;
+    for (double cost : {-5.0, std::nan(""), 100.5})
+        EXPECT_FALSE(Items().UseItem(ItemsData::ITEM_ID_GOLD, cost, Reason, false)) << cost;
     EXPECT_EQ(Items().GetItemCount(ItemsData::ITEM_ID_GOLD), 100);
 }
 
@@ -81,15 +86,27 @@ TEST(Buying, PaysIfAndOnlyIfItDelivers) {
     UserData::Instance()->ThisUser->FirstSummon = true;
     const ItemShopProductInfo& milk = *Items().GetItemShopProduct(810008);
     const ItemShopProductInfo& dice = *Items().GetItemShopProduct(810009);
-    Equipment& staff = *EquipmentsData::Instance()->GetEquipmentObjectById(EquipmentsData::mDefaultStaff);
+    EquipmentsData& equipments = *EquipmentsData::Instance();
+    Equipment& staff = *equipments.GetEquipmentObjectById(EquipmentsData::mDefaultStaff);
+    constexpr int StaffBox = 640002;
     const Way Ways[] = {
         {"one for diamonds", ItemsData::ITEM_ID_DIAMOND, 100, [&] { Items().Purchase(milk, {}, false, 0); }},
         {"seven for diamonds", ItemsData::ITEM_ID_DIAMOND, 420, [&] { Items().Purchase(dice, {}, true, 7); }},
-        {"a staff level", staff.CostId(), *EquipmentsData::Instance()->FindLevelupCost(1, staff.Info->grade), [&] { staff.Levelup(); }},
+        {"a staff level", staff.CostId(), *EquipmentsData::Instance()->FindLevelupCost(1, staff.Info->grade),
+         [&] { staff.Levelup(); }},
+        {"three boxes of staffs", StaffBox, 3, [] { Items().OpenBoxes(*Items().FindItemInfo(StaffBox), 3); }},
+        {"ten staffs for tickets", ItemsData::ITEM_ID_SUMMON_STAFF_TICKET, 10,
+         [&] { equipments.Summon(EEquipmentType::Staff, 10, true); }},
+        {"two books for diamonds", ItemsData::ITEM_ID_DIAMOND, 200,
+         [&] { equipments.Summon(EEquipmentType::Book, 2, true); }},
+        {"ten runs of alchemy", ItemsData::ITEM_ID_OBSIDIAN, 10000,
+         [] { LabsData::Instance()->DoAlchemy(10); }},
     };
-    auto holdings = [] {
-        double sum = EquipmentsData::Instance()->GetEquipmentObjectById(EquipmentsData::mDefaultStaff)->Lv;
+    auto holdings = [&] {
+        double sum = staff.Lv;
         for (const auto& [id, item] : Items().OwnedItemDic) sum += item->Cnt;
+        for (const auto& [type, owned] : equipments.EquipmentObjectDic)
+            for (const auto& [id, equipment] : owned) sum += equipment->Stack;
         return sum;
     };
     for (const Way& way : Ways)
@@ -125,6 +142,26 @@ TEST(Buying, DrawsAlwaysYieldSomething) {
     }
 }
 
+TEST(DecompositionShop, SellsEachPetOnceAndRollsThreeTimesADay) {
+    Player player;
+    Lab_DecompositionShop& shop = *LabsData::Instance()->LabDecompositionShopData;
+    int pet = shop.petList.front();
+    double price = PetsData::GetBuySoulstoneCnt(PetsData::Instance()->FindDragonInfoById(pet)->rank);
+    Have(ItemsData::ITEM_ID_SOUL_STONE, price - 1);
+    EXPECT_FALSE(shop.Purchase(pet));
+    Have(ItemsData::ITEM_ID_SOUL_STONE, 2 * price);
+    EXPECT_TRUE(shop.Purchase(pet));
+    EXPECT_FALSE(shop.Purchase(pet)) << "it is sold out";
+    EXPECT_EQ(Items().GetItemCount(ItemsData::ITEM_ID_SOUL_STONE), price);
+    EXPECT_TRUE(PetsData::Instance()->ExistPet(pet));
+
+    Have(ItemsData::ITEM_ID_SOUL_STONE, 9);
+    EXPECT_FALSE(shop.Reroll());
+    Have(ItemsData::ITEM_ID_SOUL_STONE, 10 + 15 + 20 + 25);
+    for (bool rolls : {true, true, true, false}) EXPECT_EQ(shop.Reroll(), rolls);
+    EXPECT_EQ(Items().GetItemCount(ItemsData::ITEM_ID_SOUL_STONE), 25);
+}
+
 TEST(StorePurchase, BringsItsOwnGoodsOnce) {
     Player player;
     auto posts = [] {
@@ -132,6 +169,8 @@ TEST(StorePurchase, BringsItsOwnGoodsOnce) {
         for (const auto& post : PostData::Instance()->GetListPostBox()) keys.push_back(post->RewardKey);
         return keys;
     };
+    int firstPurchases = 0;
+    KazvenAdjust::Instance()->SendFirstPurchase = [&firstPurchases] { ++firstPurchases; };
     std::vector<bool> told;
     auto complete = [&told](bool saved) { told.push_back(saved); };
     bool storeSaves = true;
@@ -157,6 +196,16 @@ TEST(StorePurchase, BringsItsOwnGoodsOnce) {
     EXPECT_EQ(posts().size(), 2u);
     EXPECT_EQ(told, (std::vector<bool>{false, true, true}));
     EXPECT_EQ(Items().CountPurchaseCnt(ETermType::None, 810001), 2);
+    EXPECT_EQ(firstPurchases, 1);
+
+    // A promotion is redeemed in the store; one that was begun here lets the player go on, too.
+    ItemShopProductInfo promotion = *Items().GetItemShopProduct(810004);
+    promotion.productType = EProductType::GooglePlayPoint;
+    Items().StartStorePurchase = [](const ItemShopProductInfo&) {};
+    Items().Purchase(promotion, {}, false, 0);
+    Items().purchaseresult(promotion, "T3", complete);
+    EXPECT_EQ(posts().size(), 3u);
+    EXPECT_FALSE(UIManager::Instance()->Blocked || UIManager::Instance()->BlockESC);
 }
 
 TEST(Midnight, StartsEverythingAnewOnce) {
@@ -166,31 +215,44 @@ TEST(Midnight, StartsEverythingAnewOnce) {
     LabsData::Instance()->CheckDecompositionShopReset();
     StagesData::Instance()->CheckContentsTicketReset();
     double tickets = Items().GetItemCount(ItemsData::ITEM_ID_GOLD_DG_TICKET);
-    ExpeditionData::Instance()->ExpeditionInstance->FreeChange();
+    Expedition& expedition = *ExpeditionData::Instance()->ExpeditionInstance;
+    expedition.FreeChange();
+    Items().ItemLimitDic.Add(1, std::make_shared<ItemLimit>(1, 5));
 
-    auto dayChanges = [] {
-        int resets = Items().CheckPurchaseRecordReset();
+    auto dayChanges = [&] {
+        int resets = Items().CheckItemLimitReset();
+        resets += Items().CheckPurchaseRecordReset();
         resets += LabsData::Instance()->CheckDecompositionShopReset();
         resets += StagesData::Instance()->CheckContentsTicketReset();
-        resets += ExpeditionData::Instance()->ExpeditionInstance->CheckReset();
+        resets += expedition.CheckReset();
         return resets;
     };
     EXPECT_EQ(dayChanges(), 0);
     Player::SetClock("2026-12-23 00:00:00");
-    EXPECT_EQ(dayChanges(), 4);
+    EXPECT_EQ(dayChanges(), 5);
     dayChanges();
     EXPECT_EQ(Items().GetItemCount(ItemsData::ITEM_ID_GOLD_DG_TICKET), tickets + 2);
     EXPECT_EQ(Items().CountPurchaseCnt(ETermType::Daily, 810008), 0);
-    EXPECT_EQ(ExpeditionData::Instance()->ExpeditionInstance->FreeChangeCnt, Expedition::FreeChanges);
+    EXPECT_EQ(expedition.FreeChangeCnt, Expedition::FreeChanges);
+
+    // A clock that steps back a day brings no free changes and no new offer of pets.
+    std::vector<int> offer = LabsData::Instance()->LabDecompositionShopData->petList;
+    expedition.FreeChange();
+    Player::SetClock("2026-12-22 23:00:00");
+    dayChanges();
+    EXPECT_EQ(expedition.FreeChangeCnt, Expedition::FreeChanges - 1);
+    EXPECT_EQ(LabsData::Instance()->LabDecompositionShopData->petList, offer);
 }
 
 TEST(Equipment, MergesAWholeChainInOnePass) {
-    Player player(Tables{{"EquipmentTable", "id,loc_name,type,item_rank,grade,next_grade_id,max_lv,cost,merge_reward,stat_type_0,"
-                                            "stat_value_0,stat_add_value_0,effect_0,effect_0_base_value,effect_0_add_value,eq_type\n"
-                                            "731001,Equip/A,Equipment,C,0,731002,3,4,2,AtkMulty,1,0.5,7001,0.1,0.1,Staff\n"
-                                            "731002,Equip/B,Equipment,C,1,731003,3,4,3,AtkMulty,2,0.5,0,0,0,Staff\n"
-                                            "731003,Equip/C,Equipment,C,2,0,3,4,5,AtkMulty,3,0.5,0,0,0,Staff\n"
-                                            "732001,Equip/D,Equipment,C,0,0,3,0,0,HpMulty,1,0.5,0,0,0,Book\n"}});
+    Player player(
+        Tables{{"EquipmentTable",
+                "id,loc_name,type,item_rank,grade,next_grade_id,max_lv,cost,merge_reward,stat_type_0,"
+                "stat_value_0,stat_add_value_0,effect_0,effect_0_base_value,effect_0_add_value,eq_type\n"
+                "731001,Equip/A,Equipment,C,0,731002,3,4,2,AtkMulty,1,0.5,7001,0.1,0.1,Staff\n"
+                "731002,Equip/B,Equipment,C,1,731003,3,4,3,AtkMulty,2,0.5,0,0,0,Staff\n"
+                "731003,Equip/C,Equipment,C,2,0,3,4,5,AtkMulty,3,0.5,0,0,0,Staff\n"
+                "732001,Equip/D,Equipment,C,0,0,3,0,0,HpMulty,1,0.5,0,0,0,Book\n"}});
     EquipmentsData& equipments = *EquipmentsData::Instance();
     equipments.AddEquipment(731001, 36, Reason, false);  // 37 with the first one
     int stones = 0;
@@ -241,11 +303,21 @@ TEST(Expeditions, PayOnceAndOpenSlotsOneByOne) {
     slot.GetReward();
     EXPECT_EQ(Items().GetItemCount(reward), before + promised);
     EXPECT_TRUE(slot.IsIdle());
+    data.ExpeditionPoolDic = std::move(offers);
+
+    // Offers that are no longer made: an idle slot gets another one, a run pays what it promised.
+    slot.Parse({{"Id", 9999}});
+    EXPECT_TRUE(slot.TableInfo && slot.Id != 9999);
+    slot.Parse({{"Id", 9999}, {"RewardId", ItemsData::ITEM_ID_DICE}, {"RewardCnt", 7}, {"EndTimeTick", 1}});
+    before = Items().GetItemCount(ItemsData::ITEM_ID_DICE);
+    slot.GetReward();
+    EXPECT_EQ(Items().GetItemCount(ItemsData::ITEM_ID_DICE), before + 7);
 
     player.Restart();
     Expedition& again = *ExpeditionData::Instance()->ExpeditionInstance;
     again.AddExp(ExpeditionData::Instance()->ExpeditionInfoList[2].NeedExp);
-    EXPECT_EQ(std::ranges::count_if(again.ExpeditionItemList, &ExpeditionItem::IsOpen), again.TableInfo->MaxSlotCnt);
+    EXPECT_EQ(std::ranges::count_if(again.ExpeditionItemList, &ExpeditionItem::IsOpen),
+              again.TableInfo->MaxSlotCnt);
 }
 
 TEST(Records, ItemsAndProgressComeBackAsTheyWere) {
@@ -263,6 +335,14 @@ TEST(Records, ItemsAndProgressComeBackAsTheyWere) {
     stages.GoldDungeonInstance->SavePreset(EDeckType::PRESET_7, {});
     EquipmentsData::Instance()->AddEquipment(731005, 3, Reason, false);
     ExpeditionData::Instance()->ExpeditionInstance->ExpeditionItemList.front().Start();
+    stages.towerSaveData->TowerBuffStackUp();
+    stages.ExpDungeonSaveInst->Clear(*stages.GetExpDungeonInfo(3));
+    stages.SetTimeAttackSeason(4);
+    stages.BuyTimeAttackShopItem("straw_dice");
+    CollectionData::Instance()->CollectionLevelUp(2);
+    Items().TestAddShopLimitProductAll();
+    Items().ItemLimitDic.Add(600010, std::make_shared<ItemLimit>(600010, 2.5));
+    Items().SaveData(Items().ItemLimitDic.At(600010));
 
     auto everything = [] {
         std::vector<std::string> records;
@@ -271,12 +351,19 @@ TEST(Records, ItemsAndProgressComeBackAsTheyWere) {
         };
         for (const auto& [id, item] : Items().OwnedItemDic) add(*item);
         for (const auto& [id, record] : Items().PurchaseRecordDic) add(*record);
+        for (const auto& [id, limit] : Items().ItemLimitDic) add(*limit);
+        for (const auto& [id, product] : Items().shopLimitProductDic) add(*product);
+        for (const auto& [id, collection] : CollectionData::Instance()->collectionSaveDataDic)
+            add(*collection);
         for (const auto& [type, owned] : EquipmentsData::Instance()->EquipmentObjectDic)
             for (const auto& [id, equipment] : owned) add(*equipment);
         for (const auto& [id, research] : LabsData::Instance()->LabResearchDic) add(*research);
         const StagesData& saved = *StagesData::Instance();
         add(*LabsData::Instance()->LabDecompositionShopData);
         add(*saved.mStage);
+        add(*saved.towerSaveData);
+        add(*saved.ExpDungeonSaveInst);
+        add(*saved.timeAttackSaveData);
         add(*saved.attrDungeonSaveData);
         add(*saved.GoldDungeonInstance);
         add(*ExpeditionData::Instance()->ExpeditionInstance);

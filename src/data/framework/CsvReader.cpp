@@ -128,6 +128,17 @@ std::string Row::NeedText(std::string_view column) const {
     return Text(column);
 }
 
+std::vector<int> Row::Ids(std::string_view column) const {
+    std::vector<int> ids;
+    std::string text = Text(column);
+    for (size_t start = 0; start < text.size();) {
+        size_t end = std::min(text.find(';', start), text.size());
+        if (int id = KZUtils::GetIntFromString(std::string_view(text).substr(start, end - start))) ids.push_back(id);
+        start = end + 1;
+    }
+    return ids;
+}
+
 Reward Row::GetReward(std::string_view column) const {
     try {
         return Reward(Text(column));

@@ -45,6 +45,8 @@ public:
     // "yyyy-MM-dd HH:mm:ss"; nothing for an empty cell. Anything else that is no date is an error.
     std::optional<engine::DateTime> Date(std::string_view column) const;
 
+    // "id;id;…"; parts that are no number, and 0, are left out.
+    std::vector<int> Ids(std::string_view column) const;
     // "id;count" or "id;min;max"; no reward for an empty or missing cell. Anything else is an error.
     Reward GetReward(std::string_view column) const;
 

@@ -17,6 +17,11 @@ void ConvertSaved(const engine::Value& value, bool& field) {
     if (field != value.AsBool(true))
         throw std::invalid_argument("'" + value.AsText() + "' is neither true nor false");
 }
+void ConvertSaved(const engine::Value& value, std::vector<int32_t>& field) {
+    if (!value.IsList() && !value.IsMap()) return;
+    field.clear();
+    for (const engine::Value& number : SavedList(value)) field.push_back(KZUtils::GetIntFromObject(number));
+}
 
 engine::ValueList SavedList(const engine::Value& value) {
     constexpr int32_t LongestList = 10'000;

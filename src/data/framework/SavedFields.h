@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 #include <type_traits>
+#include <vector>
 
 #include "engine/data/Value.h"
 
@@ -16,6 +17,7 @@ void ConvertSaved(const engine::Value& value, float& field);
 void ConvertSaved(const engine::Value& value, double& field);
 void ConvertSaved(const engine::Value& value, bool& field);
 void ConvertSaved(const engine::Value& value, std::string& field);
+void ConvertSaved(const engine::Value& value, std::vector<int32_t>& field);  // kept when the value is no list
 template <class E>
 requires std::is_enum_v<E>
 void ConvertSaved(const engine::Value& value, E& field) {

@@ -1,12 +1,13 @@
 #include "items/collection/CollectionData.h"
 
+#include <algorithm>
+
 #include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
+#include "data/framework/SavedFields.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "stats/pets/PetsData.h"
-
-#include <algorithm>
 
 namespace Kazven::Data {
 
@@ -23,7 +24,10 @@ CollectionInfo::CollectionInfo(const Row& row)
 std::string CollectionInfo::Name() const { return KZLocalization::Get(name); }
 
 CollectionConditionInfo::CollectionConditionInfo(const Row& row)
-    : id(row.Int("id")), eType(row.Enum<ECollectionType>("type")), goal(row.Int("goal")), reward(row.Text("reward")) {
+    : id(row.Int("id")),
+      eType(row.Enum<ECollectionType>("type")),
+      goal(row.Int("goal")),
+      reward(row.GetReward("reward")) {
     for (size_t i = 0; i < pet_id_arr.size(); ++i) pet_id_arr[i] = row.Int("pet_id_" + std::to_string(i));
     pet_count = static_cast<int>(std::ranges::count_if(pet_id_arr, [](int pet) { return pet > 0; }));
 }
@@ -37,8 +41,8 @@ void CollectionSaveData::ToDictionary_Child(ValueMap& dicData) const {
     dicData.Set("level", level);
 }
 void CollectionSaveData::Parse_Child(const ValueMap& dicData) {
-    if (const Value* value = dicData.Find("id")) id = KZUtils::GetIntFromObject(*value);
-    if (const Value* value = dicData.Find("level")) level = KZUtils::GetIntFromObject(*value);
+    ReadSaved(dicData, "id", id);
+    ReadSaved(dicData, "level", level);
 }
 
 engine::Task<> CollectionData::InitializeAsync() {
@@ -86,7 +90,8 @@ bool CollectionData::CheckCollectionClear(const CollectionInfo& info) const {
     const CollectionConditionInfo* condition = GetConditionInfo(info.condition_id_start + level);
     if (!condition) return false;
     for (int i = 0; i < condition->pet_count; ++i) {
-        const Pet* pet = PetsData::Instance()->FindDragonDataById(condition->pet_id_arr[static_cast<size_t>(i)]);
+        const Pet* pet =
+            PetsData::Instance()->FindDragonDataById(condition->pet_id_arr[static_cast<size_t>(i)]);
         if (!pet || pet->Elite < condition->goal) return false;
     }
     return true;
@@ -94,7 +99,8 @@ bool CollectionData::CheckCollectionClear(const CollectionInfo& info) const {
 
 bool CollectionData::CheckCollection() const {
     const auto* rows = collectionInfoListDic.Find(ECollectionType::Awakening);
-    return rows && std::ranges::any_of(*rows, [this](const auto& info) { return CheckCollectionClear(*info); });
+    return rows &&
+           std::ranges::any_of(*rows, [this](const auto& info) { return CheckCollectionClear(*info); });
 }
 
 void CollectionData::CollectionLevelUp(int id) {
@@ -104,7 +110,10 @@ void CollectionData::CollectionLevelUp(int id) {
 }
 
 void CollectionData::AllLevelUp() {
-    for (const auto& [id, info] : collectionInfotDic) CollectionLevelUp(id);
+    for (const auto& [id, info] : collectionInfotDic)
+        if (!collectionSaveDataDic.Contains(id))
+            collectionSaveDataDic.Add(id, std::make_shared<CollectionSaveData>(id));
+    for (const auto& [id, saved] : collectionSaveDataDic) saved->LevelUp();
     GameManager::ForceSave();
 }
 

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "data/framework/KazvenData.h"
-#include "data/framework/Reward.h"
-#include "foundation/enums/ECollectionType.h"
-
 #include <array>
 #include <memory>
 #include <string>
 #include <vector>
+
+#include "data/framework/KazvenData.h"
+#include "data/framework/Reward.h"
+#include "foundation/enums/ECollectionType.h"
 
 namespace Kazven::Data {
 
@@ -55,7 +55,8 @@ class CollectionData : public KazvenData<CollectionData> {
 public:
     engine::OrderedMap<int, std::shared_ptr<CollectionSaveData>> collectionSaveDataDic;
     engine::OrderedMap<int, std::shared_ptr<const CollectionInfo>> collectionInfotDic;
-    engine::OrderedMap<ECollectionType, std::vector<std::shared_ptr<const CollectionInfo>>> collectionInfoListDic;
+    engine::OrderedMap<ECollectionType, std::vector<std::shared_ptr<const CollectionInfo>>>
+        collectionInfoListDic;
     engine::OrderedMap<int, CollectionConditionInfo> collectionConditionInfoDic;
 
     std::string_view SaveKey() const override { return "Collection"; }
@@ -66,7 +67,9 @@ public:
 
     int GetCollectionLevel(int id) const;
     const CollectionInfo* GetCollectionInfo(int id) const;
-    const CollectionConditionInfo* GetConditionInfo(int id) const { return collectionConditionInfoDic.Find(id); }
+    const CollectionConditionInfo* GetConditionInfo(int id) const {
+        return collectionConditionInfoDic.Find(id);
+    }
     // Whether it can reach its next level now.
     bool CheckCollectionClear(const CollectionInfo& info) const;
     bool CheckCollection() const;

@@ -1,15 +1,17 @@
 #include "items/equipment/Equipment.h"
 
 #include "data/framework/CsvReader.h"
+#include "data/framework/SavedFields.h"
 #include "data/profile/WitchsData.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
+#include "ui/UIHelper.h"
 
 namespace Kazven::Data {
 
 namespace {
 
-constexpr int Grades = 30;     // with a price of their own
+constexpr int Grades = 30;  // with a price of their own
 constexpr int StatLines = 2;
 
 }  // namespace
@@ -54,6 +56,8 @@ EquipmentLevelupInfo::EquipmentLevelupInfo(const Row& row) : Lv(row.Int("lv")) {
     }
 }
 
+engine::Color Artifact::ColorRank() const { return UIHelper::GetRankColor(TableInfo().itemRank); }
+
 Equipment::Equipment() { IType = EItemType::Equipment; }
 
 Equipment::Equipment(std::shared_ptr<const EquipmentInfo> info) : Artifact(info->id) {
@@ -94,8 +98,8 @@ void Equipment::ToDictionary_Child(ValueMap& dicData) const {
 
 void Equipment::Parse_Child(const ValueMap& dicData) {
     Item::Parse_Child(dicData);
-    if (const Value* value = dicData.Find("Lv")) Lv = KZUtils::GetIntFromObject(*value);
-    if (const Value* value = dicData.Find("Stack")) Stack = KZUtils::GetIntFromObject(*value);
+    ReadSaved(dicData, "Lv", Lv);
+    ReadSaved(dicData, "Stack", Stack);
 }
 
 }  // namespace Kazven::Data

@@ -1,14 +1,15 @@
 #pragma once
 
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/math/Color.h"
 #include "foundation/enums/EEquipmentType.h"
 #include "items/inventory/Item.h"
 #include "items/inventory/ItemInfo.h"
 #include "stats/Status.h"
 #include "stats/skills/GlobalBuffInfo.h"
-
-#include <memory>
-#include <string>
-#include <vector>
 
 namespace Kazven::Data {
 
@@ -22,8 +23,8 @@ struct EquipmentInfo : ArtifactInfo {
     int grade = 0;
     int nextGradeId = 0;  // what a merge yields; 0: nothing
     int maxLv = 0;
-    int CostStack = 0;    // copies that one merge takes
-    int mergerReward = 0;  // level-up stones for each merge
+    int CostStack = 0;              // copies that one merge takes
+    int mergerReward = 0;           // level-up stones for each merge
     StatusClass baseStat, addStat;  // at level 1, and for each further level
     int skillId = 0;
     std::string skeletonImgName, skeletonImgSub, iconName;
@@ -48,6 +49,7 @@ public:
     std::string LvStr() const { return "Lv." + std::to_string(Lv); }
     std::string NameWithLv() const { return TableInfo().Name() + " " + LvStr(); }
     std::string Desc() const { return TableInfo().Desc(); }
+    engine::Color ColorRank() const;
 
 protected:
     using Item::Item;
@@ -72,7 +74,7 @@ public:
     EEquipmentType EquipmentType() const { return Info->equipType; }
     int SkillId() const { return Info->skillId; }
     bool IsMaxLv() const { return Lv >= Info->maxLv; }
-    int CostId() const;  // what the next level is paid with
+    int CostId() const;      // what the next level is paid with
     bool HaveOwner() const;  // the witch wears it
     // Higher in more stats than lower.
     bool CompareStat(const Equipment& other) const;

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/equipment/EquipmentsData.h"
@@ -6,8 +8,6 @@
 #include "online/startup/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 #include "ui/UIManager.h"
-
-#include <algorithm>
 
 namespace Kazven::Data {
 
@@ -32,12 +32,14 @@ bool Equipment::AvailableLevelup(bool showTooltip) const {
 
 void Equipment::Levelup() {
     const double* price = IsMaxLv() ? nullptr : EquipmentsData::Instance()->FindLevelupCost(Lv, Info->grade);
-    if (!price || !ItemsData::Instance()->UseItem(CostId(), *price, eItemLogResult::D_LEVELUP_EQUIPMENT, true)) return;
+    if (!price ||
+        !ItemsData::Instance()->UseItem(CostId(), *price, eItemLogResult::D_LEVELUP_EQUIPMENT, true))
+        return;
     ForceLevelup();
     if (EquipmentType() == EEquipmentType::Book) BehaviourTracker::Append(EBehaviour::book_lv_up, 1, 0);
     if (EquipmentType() == EEquipmentType::Staff) BehaviourTracker::Append(EBehaviour::staff_lv_up, 1, 0);
     LogManager::AddLog(Id, 1, Lv - 1, Lv, eItemLogResult::SUCCESS_LEVELUP_EQUIPMENT);
-    EquipmentsData::Instance()->CheckHighEquipment(EquipmentsData::Instance()->EquipmentObjectDic[EquipmentType()][Id]);
+    EquipmentsData::Instance()->CheckHighEquipment(std::static_pointer_cast<Equipment>(shared_from_this()));
 }
 
 void Equipment::ForceLevelup() {
@@ -77,7 +79,9 @@ int Equipment::MergeBook(bool showToast, int cnt) {
     BehaviourTracker::Append(EBehaviour::equip_merge, cnt, 0);
     return Info->nextGradeId;
 }
-int Equipment::MergeGem(bool showToast, int cnt) { return TakeForMerge(showToast, cnt) ? Info->nextGradeId : 0; }
+int Equipment::MergeGem(bool showToast, int cnt) {
+    return TakeForMerge(showToast, cnt) ? Info->nextGradeId : 0;
+}
 
 int Equipment::Merge(bool showToast, int cnt) {
     switch (EquipmentType()) {

@@ -1,12 +1,12 @@
 #include "items/equipment/EquipmentsData.h"
 
+#include <algorithm>
+
 #include "data/framework/CsvReader.h"
 #include "data/profile/WitchsData.h"
 #include "online/services/LogManager.h"
 #include "online/startup/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
-
-#include <algorithm>
 
 namespace Kazven::Data {
 
@@ -19,13 +19,16 @@ engine::Task<> EquipmentsData::InitializeAsync() {
         auto info = std::make_shared<const EquipmentInfo>(row);
         if (!EquipmentInfoDic.Add(info->id, info)) row.Fail("id", "stands twice");
     }
+    ArrangeBoxPool();
+    ArrangeGachaPool();
     EquipmentLevelDic.Clear();
     for (const Row& row : co_await CsvReader::LoadTable("EquipmentLevelupTable")) {
         EquipmentLevelupInfo info(row);
         EquipmentLevelDic.Add(info.Lv, info);
     }
     EquipmentObjectDic.Clear();
-    for (auto type : {EEquipmentType::Staff, EEquipmentType::Book, EEquipmentType::Gem}) EquipmentObjectDic.Add(type, {});
+    for (auto type : {EEquipmentType::Staff, EEquipmentType::Book, EEquipmentType::Gem})
+        EquipmentObjectDic.Add(type, {});
     HighEquipmentDic.Clear();
     NewAddedEquipmentList.clear();
 
@@ -57,8 +60,8 @@ void EquipmentsData::AddEquipment(int equipmentId, int count, eItemLogResult log
     if (const auto* info = EquipmentInfoDic.Find(equipmentId)) AddEquipment(*info, count, log, useLog);
 }
 
-void EquipmentsData::AddEquipment(const std::shared_ptr<const EquipmentInfo>& info, int count, eItemLogResult log,
-                                  bool useLog) {
+void EquipmentsData::AddEquipment(const std::shared_ptr<const EquipmentInfo>& info, int count,
+                                  eItemLogResult log, bool useLog) {
     auto& owned = EquipmentObjectDic[info->equipType][info->id];
     if (owned) {
         owned->Stack += count;

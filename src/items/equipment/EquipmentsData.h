@@ -1,13 +1,14 @@
 #pragma once
 
+#include <functional>
+#include <memory>
+#include <span>
+#include <unordered_set>
+#include <vector>
+
 #include "data/framework/KazvenData.h"
 #include "data/framework/Reward.h"
 #include "items/equipment/Equipment.h"
-
-#include <functional>
-#include <memory>
-#include <unordered_set>
-#include <vector>
 
 namespace Kazven::Data {
 
@@ -21,7 +22,8 @@ public:
     engine::OrderedMap<int, std::shared_ptr<const EquipmentInfo>> EquipmentInfoDic;
     engine::OrderedMap<int, EquipmentLevelupInfo> EquipmentLevelDic;
     std::unordered_set<int> NewAddedEquipmentList;
-    engine::OrderedMap<EEquipmentType, engine::OrderedMap<int, std::shared_ptr<Equipment>>> EquipmentObjectDic;
+    engine::OrderedMap<EEquipmentType, engine::OrderedMap<int, std::shared_ptr<Equipment>>>
+        EquipmentObjectDic;
     engine::OrderedMap<EEquipmentType, std::shared_ptr<Equipment>> HighEquipmentDic;  // the best of each kind
 
     std::string_view SaveKey() const override { return "equips"; }
@@ -30,7 +32,8 @@ public:
     void LoadDataFromServer(EDataType type, const std::string& key, const Value& record) override;
 
     void AddEquipment(int equipmentId, int count, eItemLogResult log, bool useLog);
-    void AddEquipment(const std::shared_ptr<const EquipmentInfo>& info, int count, eItemLogResult log, bool useLog);
+    void AddEquipment(const std::shared_ptr<const EquipmentInfo>& info, int count, eItemLogResult log,
+                      bool useLog);
     void AddAllEquipment(int /*cnt*/) {}
     void LevelupAllEquipment() {}
 
@@ -61,24 +64,36 @@ public:
     bool AvailableAllLevelup() const { return AvailableEquipLevelup(); }
     bool AvailableAllMerge(EEquipmentType type) const;
     bool AvailableAllMerge() const;
-    // Merges everything of a kind once, in table order; tells the merges into each id and the stones they earn.
+    // Merges everything of a kind once, in table order; tells the merges into each id and the stones they
+    // earn.
     engine::OrderedMap<int, int> MergeAll(EEquipmentType type, int& rewardCnt);
     Reward GiveMergeReward(EEquipmentType type, int mergeCount);
 
     // --- summons and boxes
 
+    // Pays for so many draws with tickets, with diamonds when there are too few, and draws. Nothing when
+    // neither suffices.
+    std::vector<std::shared_ptr<Equipment>> Summon(EEquipmentType type, int count, bool checkCost);
     // One draw by the player's summon level. Gives what was drawn, at level 1; the copy is granted.
     std::shared_ptr<Equipment> NewGacha(EEquipmentType type);
     int GetRankBoxItemId(EItemRank rank) const;  // anything but gems
     int GetRankBoxItemId(EItemRank rank, EEquipmentType type) const;
-    // Draws by rank and grade; their weights give the lowest of all.
+    void ArrangeBoxPool();
+    // Draws by rank, then by grade.
     std::shared_ptr<Equipment> Gacha(EEquipmentType type);
-    std::shared_ptr<Equipment> Gacha_Gold(EEquipmentType type) { return Gacha(type); }
+    std::shared_ptr<Equipment> Gacha_Gold(EEquipmentType type);
+    void ArrangeGachaPool();
 
 private:
     bool AnyOwned(const std::function<bool(const Equipment&)>& matches) const;
     bool CheckBestGrade(EEquipmentType type, int value) const;
+    std::shared_ptr<Equipment> DrawByRank(EEquipmentType type, std::span<const float> rankWeights,
+                                          std::span<const float> gradeWeights);
 
+    using RankPool = engine::OrderedMap<EItemRank, std::vector<const EquipmentInfo*>>;
+    RankPool m_totalBoxPool;                                   // everything but gems
+    engine::OrderedMap<EEquipmentType, RankPool> m_boxPool;    // in table order
+    engine::OrderedMap<EEquipmentType, RankPool> m_gachaPool;  // staffs and books, lowest grade first
     bool mTableInit = false;
 };
 

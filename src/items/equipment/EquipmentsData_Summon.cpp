@@ -1,15 +1,20 @@
+#include <algorithm>
+
 #include "data/profile/UserData.h"
+#include "engine/core/Log.h"
+#include "foundation/ContainerExtension.h"
+#include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/equipment/EquipmentsData.h"
-
-#include <algorithm>
+#include "items/inventory/ItemsData.h"
+#include "online/startup/BehaviourTracker.h"
 
 namespace Kazven::Data {
 
 namespace {
 
-// The column in whose share of the weights the draw falls. The end of the range belongs to the last one: who has paid
-// always draws something.
+// The column in whose share of the weights the draw falls. The end of the range belongs to the last one: who
+// has paid always draws something.
 const std::string* DrawColumn(const engine::OrderedMap<std::string, float>& weights) {
     float total = 0;
     for (const auto& [column, weight] : weights) total += weight;
@@ -24,19 +29,47 @@ const std::string* DrawColumn(const engine::OrderedMap<std::string, float>& weig
     return last;
 }
 
+// How often the player has summoned of that kind; nothing for kinds that are not summoned.
+SummonLevel* LevelOf(EEquipmentType type) {
+    if (type == EEquipmentType::Staff) return &UserData::UserStat().SummonLv_Equip_Staff;
+    return type == EEquipmentType::Book ? &UserData::UserStat().SummonLv_Equip_Book : nullptr;
+}
+
+constexpr double DiamondsPerDraw = 100;
+
 }  // namespace
 
-std::shared_ptr<Equipment> EquipmentsData::NewGacha(EEquipmentType type) {
-    if (type != EEquipmentType::Staff && type != EEquipmentType::Book) return nullptr;
+std::vector<std::shared_ptr<Equipment>> EquipmentsData::Summon(EEquipmentType type, int count,
+                                                               bool checkCost) {
+    SummonLevel* level = LevelOf(type);
+    if (!level || count < 1) return {};
     bool isStaff = type == EEquipmentType::Staff;
-    auto kind = isStaff ? EUserSummonLevelType::Equip_Summon_Staff : EUserSummonLevelType::Equip_Summon_Book;
-    auto& user = *UserData::Instance();
-    const Statistics& statistics = UserData::UserStat();
-    int level = (isStaff ? statistics.SummonLv_Equip_Staff : statistics.SummonLv_Equip_Book).Level;
+    if (checkCost) {
+        auto& items = *ItemsData::Instance();
+        auto reason = isStaff ? eItemLogResult::D_SUMMON_STAFF : eItemLogResult::D_SUMMON_BOOK;
+        int ticket = isStaff ? ItemsData::ITEM_ID_SUMMON_STAFF_TICKET : ItemsData::ITEM_ID_SUMMON_BOOK_TICKET;
+        if (!items.UseItem(ticket, count, reason, true) &&
+            !items.UseItem(ItemsData::ITEM_ID_DIAMOND, DiamondsPerDraw * count, reason, true)) {
+            KZUtils::ShowToast(KZLocalization::GetConstString("NOT_ENOUGH_ITEM"));
+            return {};
+        }
+    }
+    std::vector<std::shared_ptr<Equipment>> drawn;
+    for (int i = 0; i < count; ++i) {
+        level->AddExp(1);  // first, so that a draw has the odds of the level that it reaches
+        drawn.push_back(NewGacha(type));
+    }
+    BehaviourTracker::Append(isStaff ? EBehaviour::summon_staff : EBehaviour::summon_book, count, 0);
+    return drawn;
+}
 
-    const auto* levels = user.SummonLevelInfoDic.Find(kind);
-    const SummonLevelInfo* row = levels ? levels->Find(level) : nullptr;
-    const SummonItemInfo* goods = user.SummonItemInfoDic.Find(kind);
+std::shared_ptr<Equipment> EquipmentsData::NewGacha(EEquipmentType type) {
+    const SummonLevel* level = LevelOf(type);
+    if (!level) return nullptr;
+    const auto& user = *UserData::Instance();
+    const auto* levels = user.SummonLevelInfoDic.Find(level->Type());
+    const SummonLevelInfo* row = levels ? levels->Find(level->Level) : nullptr;
+    const SummonItemInfo* goods = user.SummonItemInfoDic.Find(level->Type());
     const std::string* column = row ? DrawColumn(row->diaProbGradeDic) : nullptr;
     const int* id = goods && column ? goods->dicItemId.Find(*column) : nullptr;
     std::shared_ptr<Equipment> drawn = id ? MakeEquipment(*id) : nullptr;
@@ -44,35 +77,56 @@ std::shared_ptr<Equipment> EquipmentsData::NewGacha(EEquipmentType type) {
     return drawn;
 }
 
-namespace {
-
-template <class Matches>
-int RandomId(const engine::OrderedMap<int, std::shared_ptr<const EquipmentInfo>>& rows, Matches matches) {
-    std::vector<int> ids;
-    for (const auto& [id, info] : rows)
-        if (matches(*info)) ids.push_back(id);
-    return ids.empty() ? 0 : ids[static_cast<size_t>(KZUtils::GetRandomIdx(static_cast<int>(ids.size())))];
+void EquipmentsData::ArrangeBoxPool() {
+    m_totalBoxPool.Clear();
+    m_boxPool.Clear();
+    for (const auto& [id, info] : EquipmentInfoDic) {
+        m_boxPool[info->equipType][info->itemRank].push_back(info.get());
+        if (info->equipType != EEquipmentType::Gem) m_totalBoxPool[info->itemRank].push_back(info.get());
+    }
 }
-
-}  // namespace
 
 int EquipmentsData::GetRankBoxItemId(EItemRank rank) const {
-    return RandomId(EquipmentInfoDic, [=](const EquipmentInfo& info) {
-        return info.itemRank == rank && info.equipType != EEquipmentType::Gem;
-    });
+    const auto* rows = m_totalBoxPool.Find(rank);
+    return rows ? ContainerExtension::GetRandom(*rows)->id : 0;
 }
 int EquipmentsData::GetRankBoxItemId(EItemRank rank, EEquipmentType type) const {
-    if (type == EEquipmentType::Rune) return 0;
-    return RandomId(EquipmentInfoDic,
-                    [=](const EquipmentInfo& info) { return info.itemRank == rank && info.equipType == type; });
+    const RankPool* pool = type == EEquipmentType::Rune ? nullptr : m_boxPool.Find(type);
+    const auto* rows = pool ? pool->Find(rank) : nullptr;
+    return rows ? ContainerExtension::GetRandom(*rows)->id : 0;
+}
+
+void EquipmentsData::ArrangeGachaPool() {
+    m_gachaPool.Clear();
+    for (EEquipmentType type : {EEquipmentType::Staff, EEquipmentType::Book}) {
+        RankPool& pool = m_gachaPool[type];
+        for (const EquipmentInfo* info : GetEquipmentInfoListByType(type))
+            pool[info->itemRank].push_back(info);
+        for (auto& [rank, rows] : pool) std::ranges::stable_sort(rows, {}, &EquipmentInfo::grade);
+    }
 }
 
 std::shared_ptr<Equipment> EquipmentsData::Gacha(EEquipmentType type) {
-    if (type != EEquipmentType::Staff && type != EEquipmentType::Book) return nullptr;
-    auto rows = GetEquipmentInfoListByType(type);
-    std::erase_if(rows, [](const EquipmentInfo* info) { return info->itemRank != EItemRank::D; });
-    if (rows.empty()) return nullptr;
-    int id = (*std::ranges::min_element(rows, {}, &EquipmentInfo::grade))->id;
+    return DrawByRank(type, SummonLevel::CurrentDiaSummonProbRank(),
+                      SummonLevel::CurrentDiaSummonProbGrade());
+}
+std::shared_ptr<Equipment> EquipmentsData::Gacha_Gold(EEquipmentType type) {
+    return DrawByRank(type, SummonLevel::CurrentGoldSummonProbRank(),
+                      SummonLevel::CurrentGoldSummonProbGrade());
+}
+
+std::shared_ptr<Equipment> EquipmentsData::DrawByRank(EEquipmentType type, std::span<const float> rankWeights,
+                                                      std::span<const float> gradeWeights) {
+    const RankPool* pool = m_gachaPool.Find(type);
+    if (!pool) return nullptr;
+    const auto* rows = pool->Find(static_cast<EItemRank>(KZUtils::GetRandomIdx(rankWeights)));
+    if (!rows) {
+        engine::Log::Error("EquipmentsData", "EQ Summon Error!!!!!!!!!!!!!!!!!!!!!");
+        return nullptr;
+    }
+    auto place = static_cast<size_t>(KZUtils::GetRandomIdx(gradeWeights));
+    if (place >= rows->size()) return nullptr;
+    int id = (*rows)[place]->id;
     AddEquipment(id, 1, eItemLogResult::I_ADD_EQUIPMENT, true);
     return MakeEquipment(id);
 }

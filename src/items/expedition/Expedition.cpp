@@ -1,5 +1,9 @@
 #include "items/expedition/Expedition.h"
 
+#include <algorithm>
+#include <cmath>
+#include <tuple>
+
 #include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
 #include "data/framework/SavedFields.h"
@@ -11,10 +15,6 @@
 #include "online/gameserver/VirtualServerManager.h"
 #include "online/startup/BehaviourTracker.h"
 #include "stats/pets/PetsData.h"
-
-#include <algorithm>
-#include <cmath>
-#include <tuple>
 
 namespace Kazven::Data {
 
@@ -55,7 +55,7 @@ ExpeditionPool::ExpeditionPool(const Row& row)
       Rank(row.Int("rank")),
       Exp(row.Int("exp")),
       Time(row.Int("time")),
-      Reward(row.Text("reward")) {
+      Reward(row.GetReward("reward")) {
     for (int i = 0; i < Columns; ++i) {
         std::string type = "type_" + std::to_string(i), value = "type_value_" + std::to_string(i);
         if (row.Text(type).empty()) break;
@@ -93,7 +93,8 @@ void ExpeditionItem::SetInfo(const ExpeditionPool& offer) {
     RewardId = offer.Reward.id;
     RewardCnt = offer.Reward.count;
     if (offer.Reward.min_max_type == ERewardMinMaxType::USE_MIN_MAX)
-        RewardCnt = engine::Random::Range(ToCount(offer.Reward.min_count), ToCount(offer.Reward.max_count) + 1);
+        RewardCnt =
+            engine::Random::Range(ToCount(offer.Reward.min_count), ToCount(offer.Reward.max_count) + 1);
     EndTimeTick = 0;
     PetIdList.clear();
 }
@@ -103,7 +104,9 @@ float ExpeditionItem::RemainTimeRatio() const {
     double left = static_cast<double>(EndTimeTick - Now());
     return static_cast<float>(1 - left / (TableInfo->Time * static_cast<double>(TimeSpan::TicksPerMinute)));
 }
-std::string ExpeditionItem::RemainTimeStr() const { return OtherExtension::ToLocalString(TimeSpan{EndTimeTick - Now()}); }
+std::string ExpeditionItem::RemainTimeStr() const {
+    return OtherExtension::ToLocalString(TimeSpan{EndTimeTick - Now()});
+}
 double ExpeditionItem::RemainHour() const {
     return std::max(1.0, std::floor(TimeSpan{EndTimeTick - Now()}.TotalHours() + 1));
 }
@@ -152,19 +155,19 @@ ValueMap ExpeditionItem::ToDictionary() const {
 }
 
 void ExpeditionItem::Parse(const ValueMap& dicData) {
-    if (const Value* value = dicData.Find("Id")) Id = KZUtils::GetIntFromObject(*value);
-    if (const Value* value = dicData.Find("RewardId")) RewardId = KZUtils::GetIntFromObject(*value);
-    if (const Value* value = dicData.Find("RewardCnt")) RewardCnt = KZUtils::GetDoubleFromObject(*value);
-    if (const Value* value = dicData.Find("EndTimeTick")) EndTimeTick = KZUtils::GetLongFromObject(*value);
-    if (const Value* value = dicData.Find("PetList")) {
-        PetIdList.clear();
-        for (const Value& pet : SavedList(*value)) PetIdList.push_back(KZUtils::GetIntFromObject(pet));
-    }
+    ReadSaved(dicData, "Id", Id);
+    ReadSaved(dicData, "RewardId", RewardId);
+    ReadSaved(dicData, "RewardCnt", RewardCnt);
+    ReadSaved(dicData, "EndTimeTick", EndTimeTick);
+    ReadSaved(dicData, "PetList", PetIdList);
     if (Id == 0) return;
     TableInfo = Manager().GetExpeditionPool(Id);
-    // An idle offer that is no longer made gives its place to another; a run goes on and pays what it promised.
-    if (!TableInfo && IsIdle())
+    // An idle offer that is no longer made gives its place to another; a run goes on and pays what it
+    // promised.
+    if (!TableInfo && IsIdle()) {
         if (const ExpeditionPool* offer = Manager().PeekExpeditionPool()) SetInfo(*offer);
+        MarkChanged();
+    }
 }
 
 Expedition::Expedition() : TodayDateTick(VirtualServerManager::TODAY_DATE_TICKS()) {}
@@ -186,8 +189,8 @@ void Expedition::FreeChange() {
 }
 
 int Expedition::AvailableChangeCnt() const {
-    return static_cast<int>(
-        std::ranges::count_if(ExpeditionItemList, [](const auto& slot) { return slot.IsOpen() && slot.IsIdle(); }));
+    return static_cast<int>(std::ranges::count_if(
+        ExpeditionItemList, [](const auto& slot) { return slot.IsOpen() && slot.IsIdle(); }));
 }
 
 void Expedition::ChangeAll() {
@@ -228,9 +231,9 @@ void Expedition::ToDictionary_Child(ValueMap& dicData) const {
 }
 
 void Expedition::Parse_Child(const ValueMap& dicData) {
-    if (const Value* value = dicData.Find("EXP")) Exp = KZUtils::GetIntFromObject(*value);
-    if (const Value* value = dicData.Find("TodayDateTick")) TodayDateTick = KZUtils::GetLongFromObject(*value);
-    if (const Value* value = dicData.Find("FreeChangeCnt")) FreeChangeCnt = KZUtils::GetIntFromObject(*value);
+    ReadSaved(dicData, "EXP", Exp);
+    ReadSaved(dicData, "TodayDateTick", TodayDateTick);
+    ReadSaved(dicData, "FreeChangeCnt", FreeChangeCnt);
     const Value* saved = dicData.Find("ExpeditionItemList");
     if (!saved) return;
     ValueList slots = SavedList(*saved);
@@ -240,8 +243,10 @@ void Expedition::Parse_Child(const ValueMap& dicData) {
 
 engine::Task<> ExpeditionData::InitializeAsync() {
     ExpeditionInfoList.clear();
-    for (const Row& row : co_await CsvReader::LoadTable("ExpeditionInfoTable")) ExpeditionInfoList.emplace_back(row);
-    std::ranges::sort(ExpeditionInfoList, {}, [](const auto& info) { return std::tuple(info.NeedExp, info.Lv, info.Id); });
+    for (const Row& row : co_await CsvReader::LoadTable("ExpeditionInfoTable"))
+        ExpeditionInfoList.emplace_back(row);
+    std::ranges::sort(ExpeditionInfoList, {},
+                      [](const auto& info) { return std::tuple(info.NeedExp, info.Lv, info.Id); });
     ExpeditionPoolDic.Clear();
     for (const Row& row : co_await CsvReader::LoadTable("ExpeditionPoolTable")) {
         auto offer = std::make_shared<const ExpeditionPool>(row);
@@ -253,7 +258,8 @@ engine::Task<> ExpeditionData::InitializeAsync() {
     ExpeditionInstance->TableInfo = GetCurrentExpeditionInfo();
     for (int idx = 0; idx < static_cast<int>(Expedition::Slots); ++idx) {
         ExpeditionItem& slot = ExpeditionInstance->ExpeditionItemList.emplace_back(idx);
-        const ExpeditionPool* offer = idx < ExpeditionInstance->TableInfo->MaxSlotCnt ? PeekFirestExpeditionPool() : nullptr;
+        const ExpeditionPool* offer =
+            idx < ExpeditionInstance->TableInfo->MaxSlotCnt ? PeekFirestExpeditionPool() : nullptr;
         if (offer) slot.SetInfo(*offer);
     }
     SaveData(ExpeditionInstance);
@@ -269,7 +275,8 @@ void ExpeditionData::LoadDataFromServer(EDataType type, const std::string&, cons
 
 const ExpeditionInfo* ExpeditionData::GetCurrentExpeditionInfo() const {
     int exp = ExpeditionInstance ? ExpeditionInstance->Exp : 0;
-    auto level = std::ranges::find_if(ExpeditionInfoList, [=](const auto& info) { return info.NeedExp > exp; });
+    auto level =
+        std::ranges::find_if(ExpeditionInfoList, [=](const auto& info) { return info.NeedExp > exp; });
     return level == ExpeditionInfoList.end() ? &ExpeditionInfoList.back() : &*level;
 }
 
@@ -298,8 +305,9 @@ bool ExpeditionData::CheckAvailableExpedition() const {
     return std::ranges::any_of(ExpeditionInstance->ExpeditionItemList, [](const ExpeditionItem& slot) {
         if (!slot.TableInfo) return false;
         if (!slot.IsIdle()) return Now() >= slot.EndTimeTick;
-        return std::ranges::any_of(PetsData::Instance()->PetObjectDic,
-                                   [&](const auto& pet) { return slot.TableInfo->CheckCondition(*pet.second); });
+        return std::ranges::any_of(PetsData::Instance()->PetObjectDic, [&](const auto& pet) {
+            return slot.TableInfo->CheckCondition(*pet.second);
+        });
     });
 }
 

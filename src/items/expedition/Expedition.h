@@ -1,12 +1,12 @@
 #pragma once
 
-#include "data/framework/KazvenData.h"
-#include "data/framework/Reward.h"
-#include "foundation/enums/EExpeditionConditionType.h"
-
 #include <memory>
 #include <string>
 #include <vector>
+
+#include "data/framework/KazvenData.h"
+#include "data/framework/Reward.h"
+#include "foundation/enums/EExpeditionConditionType.h"
 
 namespace Kazven::Data {
 

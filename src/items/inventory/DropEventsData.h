@@ -1,9 +1,9 @@
 #pragma once
 
+#include <string>
+
 #include "data/framework/KazvenData.h"
 #include "engine/data/DateTime.h"
-
-#include <string>
 
 namespace Kazven::Data {
 

@@ -1,5 +1,6 @@
 #include "items/inventory/Item.h"
 
+#include "data/framework/SavedFields.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
@@ -8,12 +9,10 @@
 #include "online/services/LogManager.h"
 #include "online/startup/BehaviourTracker.h"
 
-#include <algorithm>
-#include <limits>
-
 namespace Kazven::Data {
 
-Item::Item(int id, double count, double limit_count, bool bDaily, EItemType type) : Id(id), Cnt(count), IType(type) {
+Item::Item(int id, double count, double limit_count, bool bDaily, EItemType type)
+    : Id(id), Cnt(count), IType(type) {
     SetLimit(limit_count, bDaily);
     CalcExpandLimitCount();
 }
@@ -52,8 +51,7 @@ bool Item::Use(double count, eItemLogResult log, bool useLog) {
     Cnt -= count;
     Changed();
     if (useLog) LogManager::AddLog(Id, -count, Cnt + count, Cnt, log);
-    if (Id == ItemsData::ITEM_ID_DIAMOND)
-        BehaviourTracker::Append(EBehaviour::use_dia, ToCount(count), 0);
+    if (Id == ItemsData::ITEM_ID_DIAMOND) BehaviourTracker::Append(EBehaviour::use_dia, ToCount(count), 0);
     return true;
 }
 
@@ -65,10 +63,10 @@ void Item::ToDictionary_Child(ValueMap& dicData) const {
 }
 
 void Item::Parse_Child(const ValueMap& dicData) {
-    if (const Value* value = dicData.Find("Id")) Id = KZUtils::GetIntFromObject(*value);
-    if (const Value* value = dicData.Find("Cnt")) Cnt = KZUtils::GetDoubleFromObject(*value);
-    if (const Value* value = dicData.Find("IType")) IType = static_cast<EItemType>(KZUtils::GetIntFromObject(*value));
-    if (const Value* value = dicData.Find("ExpandLv")) ExpandLv = KZUtils::GetIntFromObject(*value);
+    ReadSaved(dicData, "Id", Id);
+    ReadSaved(dicData, "Cnt", Cnt);
+    ReadSaved(dicData, "IType", IType);
+    ReadSaved(dicData, "ExpandLv", ExpandLv);
 }
 
 ItemLimit::ItemLimit(int itemId, double cnt)
@@ -89,9 +87,9 @@ void ItemLimit::ToDictionary_Child(ValueMap& dicData) const {
 }
 
 void ItemLimit::Parse_Child(const ValueMap& dicData) {
-    if (const Value* value = dicData.Find("Id")) Id = KZUtils::GetIntFromObject(*value);
-    if (const Value* value = dicData.Find("Cnt")) Cnt = KZUtils::GetDoubleFromObject(*value);
-    if (const Value* value = dicData.Find("today_tick")) todayTick = KZUtils::GetLongFromObject(*value);
+    ReadSaved(dicData, "Id", Id);
+    ReadSaved(dicData, "Cnt", Cnt);
+    ReadSaved(dicData, "today_tick", todayTick);
 }
 
 }  // namespace Kazven::Data

@@ -1,11 +1,11 @@
 #pragma once
 
+#include <functional>
+#include <vector>
+
 #include "data/framework/BaseServerData.h"
 #include "foundation/enums/EItemType.h"
 #include "foundation/enums/eItemLogResult.h"
-
-#include <functional>
-#include <vector>
 
 namespace Kazven::Data {
 

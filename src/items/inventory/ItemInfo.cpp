@@ -15,7 +15,8 @@ std::optional<ItemExpandLimit_Research> ReadExpansion(const Row& row) {
     std::string text = row.Text("expand_limit_count_research");
     if (text.empty()) return std::nullopt;
     size_t separator = text.find(';');
-    if (separator == std::string::npos) row.Fail("expand_limit_count_research", "needs a research and a count");
+    if (separator == std::string::npos)
+        row.Fail("expand_limit_count_research", "needs a research and a count");
     return ItemExpandLimit_Research{KZUtils::GetIntFromString(text.substr(0, separator)),
                                     KZUtils::GetIntFromString(text.substr(separator + 1))};
 }
@@ -70,7 +71,8 @@ ItemRankBoxInfo::ItemRankBoxInfo(const Row& row) : ItemInfo(row), strIcon(row.Te
     }
 }
 
-ItemTimeGoldInfo::ItemTimeGoldInfo(const Row& row) : ItemInfo(row), time(row.Int("time")), strIcon(row.Text("icon")) {
+ItemTimeGoldInfo::ItemTimeGoldInfo(const Row& row)
+    : ItemInfo(row), time(row.Int("time")), strIcon(row.Text("icon")) {
     itemType = EItemType::TimeGold;
 }
 

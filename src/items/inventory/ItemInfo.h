@@ -1,16 +1,16 @@
 #pragma once
 
-#include "foundation/enums/EAttr.h"
-#include "foundation/enums/EItemRank.h"
-#include "foundation/enums/EItemType.h"
-#include "foundation/enums/ERank.h"
-#include "foundation/enums/ERankBoxRewardType.h"
-
 #include <algorithm>
 #include <limits>
 #include <optional>
 #include <string>
 #include <vector>
+
+#include "foundation/enums/EAttr.h"
+#include "foundation/enums/EItemRank.h"
+#include "foundation/enums/EItemType.h"
+#include "foundation/enums/ERank.h"
+#include "foundation/enums/ERankBoxRewardType.h"
 
 namespace Kazven::Data {
 
@@ -19,7 +19,9 @@ class Row;
 // The whole part of a count as a 32-bit number, held at the type's limits.
 constexpr int ToCount(double count) {
     using Limits = std::numeric_limits<int>;
-    return count >= Limits::max() ? Limits::max() : count > Limits::min() ? static_cast<int>(count) : Limits::min();
+    return count >= Limits::max()  ? Limits::max()
+           : count > Limits::min() ? static_cast<int>(count)
+                                   : Limits::min();
 }
 
 // A research that raises the cap of an item by `cnt` for each of its levels.
@@ -27,7 +29,8 @@ struct ItemExpandLimit_Research {
     int research_id = 0, cnt = 0;
 };
 
-// What kind of item an id is, and how much of it may be held. Base of the rows of everything that can be held.
+// What kind of item an id is, and how much of it may be held. Base of the rows of everything that can be
+// held.
 struct ItemInfo {
     int id = 0;
     std::string locName, desc, get_desc;  // keys: name, description, where it is obtained

@@ -1,5 +1,7 @@
 #include "items/inventory/ItemsData.h"
 
+#include <algorithm>
+
 #include "data/framework/CsvReader.h"
 #include "data/profile/WitchsData.h"
 #include "foundation/KZUtils.h"
@@ -8,8 +10,6 @@
 #include "items/stages/StagesData.h"
 #include "online/services/LogManager.h"
 #include "stats/pets/PetsData.h"
-
-#include <algorithm>
 
 namespace Kazven::Data {
 
@@ -28,7 +28,8 @@ engine::Task<> LoadRows(ItemsData::Rows<Info>& rows, std::string table) {
 template <class Info>
 void AddAll(ItemsData::Rows<ItemInfo>& all, const engine::OrderedMap<int, std::shared_ptr<Info>>& rows) {
     for (const auto& [id, info] : rows)
-        if (!all.Add(id, info)) throw TableError("the item id " + std::to_string(id) + " stands in two tables");
+        if (!all.Add(id, info))
+            throw TableError("the item id " + std::to_string(id) + " stands in two tables");
 }
 
 }  // namespace
@@ -37,9 +38,7 @@ engine::Task<> ItemsData::InitializeAsync() {
     co_await LoadRows(ItemBundleInfoDic, "ItemBundleTable");
     co_await LoadRows(ItemRankBoxInfoDic, "ItemRankBoxTable");
     co_await LoadRows(ItemShopProductInfoDic, "ItemShopProductTable");
-    ItemShopProductInfoBySkuDic.Clear();
-    for (const auto& [id, product] : ItemShopProductInfoDic)
-        if (!product->sku.empty()) ItemShopProductInfoBySkuDic.Add(product->sku, product.get());
+    IndexProducts();
     co_await LoadRows(shopLimitProductInfoDic, "ShopLimitProductTable");
     co_await LoadRows(ItemTimeGoldDic, "ItemTimeGoldTable");
 
@@ -55,7 +54,8 @@ engine::Task<> ItemsData::InitializeAsync() {
     AddAll(ItemInfoDic, EquipmentsData::Instance()->EquipmentInfoDic);
     AddAll(ItemInfoDic, WitchsData::Instance()->WitchSkinInfoDic);
     CurrencyList.clear();
-    for (ECurrency currency : engine::EnumMembers<ECurrency>()) CurrencyList.push_back(static_cast<int>(currency));
+    for (ECurrency currency : engine::EnumMembers<ECurrency>())
+        CurrencyList.push_back(static_cast<int>(currency));
 
     co_await LoadRows(ShopListTemplateDic, "ShopListTable");
 
@@ -87,7 +87,8 @@ void ItemsData::LoadDataFromServer(EDataType type, const std::string&, const Val
         case EDataType::Item: {
             auto item = std::make_shared<Item>();
             item->Parse(record.GetMap());
-            if (const ItemInfo* info = FindItemInfo(item->Id)) item->SetLimit(info->limit_count, info->bDailylimit);
+            if (const ItemInfo* info = FindItemInfo(item->Id))
+                item->SetLimit(info->limit_count, info->bDailylimit);
             AddItem(item, eItemLogResult::UNKNOWN, false, false);
             break;
         }
@@ -116,20 +117,23 @@ void ItemsData::LoadDataFromServer(EDataType type, const std::string&, const Val
     }
 }
 
-void ItemsData::AddItem(const std::shared_ptr<Item>& item, eItemLogResult log, bool useLog, bool stageReward) {
+void ItemsData::AddItem(const std::shared_ptr<Item>& item, eItemLogResult log, bool useLog,
+                        bool stageReward) {
     if (Item* held = FindItemInstance(item->Id)) return held->Append(item->Cnt, log, useLog, stageReward);
     OwnedItemDic.Add(item->Id, item);
     if (useLog) LogManager::AddLog(item->Id, item->Cnt, 0, item->Cnt, log);
 }
 
-void ItemsData::AddItem(int itemId, double itemCount, eItemLogResult log, bool useLog, bool bLimit, bool bStageReward) {
+void ItemsData::AddItem(int itemId, double itemCount, eItemLogResult log, bool useLog, bool bLimit,
+                        bool bStageReward) {
     if (Item* held = FindItemInstance(itemId))
         AddToHeld(*held, itemCount, log, useLog, bLimit, bStageReward);
     else if (const ItemInfo* info = FindItemInfo(itemId))
         AddFirst(*info, itemCount, log, useLog, bLimit, bStageReward);
 }
 
-void ItemsData::AddToHeld(Item& held, double count, eItemLogResult log, bool useLog, bool bLimit, bool bStageReward) {
+void ItemsData::AddToHeld(Item& held, double count, eItemLogResult log, bool useLog, bool bLimit,
+                          bool bStageReward) {
     double cap = held.LIMIT_COUNT();
     if (!held.bDailyLimit) {
         if (held.bLimitCnt && !bLimit && held.Cnt + count > cap) {
@@ -152,7 +156,8 @@ void ItemsData::AddToHeld(Item& held, double count, eItemLogResult log, bool use
     if (count > 0) held.Append(count, log, useLog, bStageReward);
 }
 
-void ItemsData::AddFirst(const ItemInfo& info, double count, eItemLogResult log, bool useLog, bool bLimit, bool bStageReward) {
+void ItemsData::AddFirst(const ItemInfo& info, double count, eItemLogResult log, bool useLog, bool bLimit,
+                         bool bStageReward) {
     if (!bLimit && (info.bDailylimit || info.limit_count > 0)) count = std::min(count, info.limit_count);
     if (!bLimit && info.bDailylimit && !ItemLimitDic.Contains(info.id)) {
         auto today = std::make_shared<ItemLimit>(info.id, count);

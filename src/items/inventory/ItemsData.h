@@ -1,20 +1,20 @@
 #pragma once
 
+#include <functional>
+#include <memory>
+#include <vector>
+
 #include "data/framework/KazvenData.h"
 #include "items/inventory/Item.h"
 #include "items/inventory/ItemInfo.h"
 #include "items/shop/ShopProducts.h"
 
-#include <functional>
-#include <memory>
-#include <vector>
-
 namespace Kazven::Data {
 
 // Everything the player holds: counts, caps, boxes, the shop.
 //
-// The flags of all grants: `useLog` tells the item log; `bLimit` ignores the caps; `bStageReward` adds to what the battle
-// screen counts for the stage.
+// The flags of all grants: `useLog` tells the item log; `bLimit` ignores the caps; `bStageReward` adds to
+// what the battle screen counts for the stage.
 class ItemsData : public KazvenData<ItemsData> {
 public:
     static constexpr int ITEM_ID_GOLD = 600001;
@@ -74,7 +74,8 @@ public:
     engine::OrderedMap<int, std::shared_ptr<PurchaseRecord>> PurchaseRecordDic;
     engine::OrderedMap<int, std::shared_ptr<ItemLimit>> ItemLimitDic;
     engine::OrderedMap<int, std::shared_ptr<ShopLimitProduct>> shopLimitProductDic;
-    std::vector<std::shared_ptr<ShopLimitProduct>> validShopLimitProductList;  // on sale; after a rebuild by their end
+    std::vector<std::shared_ptr<ShopLimitProduct>>
+        validShopLimitProductList;  // on sale; after a rebuild by their end
 
     std::string_view SaveKey() const override { return "items"; }
     std::vector<EDataType> dataType_Normal() const override {
@@ -87,7 +88,8 @@ public:
 
     // --- counts
 
-    void AddItem(int itemId, double itemCount, eItemLogResult log, bool useLog, bool bLimit, bool bStageReward);
+    void AddItem(int itemId, double itemCount, eItemLogResult log, bool useLog, bool bLimit,
+                 bool bStageReward);
     // Takes over a loaded record, or adds its count to the one that is held.
     void AddItem(const std::shared_ptr<Item>& item, eItemLogResult log, bool useLog, bool stageReward);
     bool UseItem(int itemId, double useCount, eItemLogResult log, bool useLog);
@@ -110,21 +112,25 @@ public:
 
     // --- rewards
 
-    void AcquireReward(const Reward& reward, eItemLogResult reason, bool useLog, bool bLimit, bool bStageReward);
-    void AcquireReward(const std::vector<Reward>& rewardArary, eItemLogResult reason, bool useLog, bool bLimit,
+    void AcquireReward(const Reward& reward, eItemLogResult reason, bool useLog, bool bLimit,
                        bool bStageReward);
-    void AcquireReward(int itemId, double count, eItemLogResult reason, bool useLog, bool bLimit, bool bStageReward);
-    void AcquireReward(EItemType itemType, int itemId, double count, eItemLogResult reason, bool useLog, bool bLimit,
+    void AcquireReward(const std::vector<Reward>& rewardArary, eItemLogResult reason, bool useLog,
+                       bool bLimit, bool bStageReward);
+    void AcquireReward(int itemId, double count, eItemLogResult reason, bool useLog, bool bLimit,
                        bool bStageReward);
-    // Draws ranged counts, merges when asked, grants everything without caps, and returns what was granted. Boxes are
-    // granted closed.
-    std::vector<Reward> UnpackageRewards(const std::vector<Reward>& rewardArray, eItemLogResult reason, bool useLog,
-                                         bool bMerge);
+    void AcquireReward(EItemType itemType, int itemId, double count, eItemLogResult reason, bool useLog,
+                       bool bLimit, bool bStageReward);
+    // Draws ranged counts, merges when asked, grants everything without caps, and returns what was granted.
+    // Boxes are granted closed.
+    std::vector<Reward> UnpackageRewards(const std::vector<Reward>& rewardArray, eItemLogResult reason,
+                                         bool useLog, bool bMerge);
     // One entry an item, by item id.
     std::vector<Reward> ArrangeReward(const std::vector<Reward>& rewardList) const;
     // What opening yields; grants nothing.
     std::vector<Reward> AcquireBoxItem(const std::vector<Reward>& rewardArr, bool arrange);
     std::vector<Reward> AcquireBoxItem(const ItemInfo& info, double cnt, bool arrange);
+    // Opens boxes that the player holds and grants what was in them. Nothing happens when fewer are held.
+    std::vector<Reward> OpenBoxes(const ItemInfo& info, int count);
     void UnpackCore(const Reward& reward, std::vector<Reward>& rewardList);
     void UnpackBox(const Reward& reward, std::vector<Reward>& rewardList);
     Reward UnpackBundle(const ItemInfo& itemInfo);
@@ -138,7 +144,8 @@ public:
     std::vector<const ShopListTemplate*> GetCurrentShopList() const;
     std::vector<const ShopListTemplate*> GetCustomShopList() const;
     std::vector<const ItemShopProductInfo*> TypeShopProductList(EProductType productType) const;
-    std::vector<const ItemShopProductInfo*> EventShopProductList(EProductType productType, const std::string& eventId) const;
+    std::vector<const ItemShopProductInfo*> EventShopProductList(EProductType productType,
+                                                                 const std::string& eventId) const;
 
     // --- purchases
 
@@ -151,25 +158,30 @@ public:
     PurchaseRecord& RecordPurchase(const ItemShopProductInfo& productInfo, int count = 1);
     bool CheckPurchaseRecordReset();
 
-    // Buys with the product's price. Goods for real money come as a post once the store reports the purchase; the callback
-    // then only refreshes the screen that started it.
-    void Purchase(const ItemShopProductInfo& productInfo, PurchaseCallback purchaseCb, bool isBuyCount, int buyCount);
+    // Buys with the product's price. Goods for real money come as a post once the store reports the purchase;
+    // the callback then only refreshes the screen that started it.
+    void Purchase(const ItemShopProductInfo& productInfo, PurchaseCallback purchaseCb, bool isBuyCount,
+                  int buyCount);
     // Starts a purchase in the store; set by the store service. Without one the purchase fails.
     std::function<void(const ItemShopProductInfo& productInfo)> StartStorePurchase;
-    // The store reports a paid purchase, whenever that is. `complete` is called with true when the goods are safely saved:
-    // only then may the store forget the transaction. One that was delivered already is only confirmed.
+    // The store reports a paid purchase, whenever that is. `complete` is called with true when the goods are
+    // safely saved: only then may the store forget the transaction. One that was delivered already is only
+    // confirmed.
     void purchaseresult(const ItemShopProductInfo& productInfo, const std::string& transaction,
                         std::function<void(bool saved)> complete);
     // The store reports a purchase that failed or was cancelled.
     void PurchaseFailed(bool cancelled);
     void ConsumeCash(const ItemShopProductInfo& productInfo);
     void PurchaseGooglePlayPromotion(const ItemShopProductInfo& productInfo);
-    // Records the purchase and grants the goods at once.
-    void Consume(const ItemShopProductInfo& productInfo, int count = 1);
+    // Records the purchase and grants the goods at once. `buyCount`: how many the player chose to buy, told
+    // with the goods; 0 for products that are bought one by one.
+    void Consume(const ItemShopProductInfo& productInfo, int buyCount = 0);
     void ForceAddProductItem(const ItemShopProductInfo& productInfo) { Consume(productInfo); }
     void PurchaseEventShop(const ItemShopProductInfo& productInfo) { Consume(productInfo); }
     // Grants the goods of a purchase that was recorded when it was paid.
-    void ForceAddProductItemWithoutRecord(const ItemShopProductInfo& productInfo) { GrantProduct(productInfo, 1); }
+    void ForceAddProductItemWithoutRecord(const ItemShopProductInfo& productInfo) {
+        GrantProduct(productInfo, 0);
+    }
     void ShowFreePackAds(const ItemShopProductInfo& productInfo, PurchaseCallback purchaseCb);
     void ConsumeFreeAds(const ItemShopProductInfo& productInfo);
     // Opens the paid track of an event pass; set by the events.
@@ -177,7 +189,7 @@ public:
 
     // --- offers that open for some hours
 
-    void CheckShopLimitProductAll();                           // when play starts
+    void CheckShopLimitProductAll();                            // when play starts
     void CheckShopLimitProductAll(EBehaviour type, int keyid);  // after an action
     void AddShopLimitProduct(const std::shared_ptr<ShopLimitProduct>& product);
     void GetValidFirstEnd();
@@ -188,14 +200,23 @@ public:
 
 private:
     void AddToHeld(Item& held, double count, eItemLogResult log, bool useLog, bool bLimit, bool bStageReward);
-    void AddFirst(const ItemInfo& info, double count, eItemLogResult log, bool useLog, bool bLimit, bool bStageReward);
+    void AddFirst(const ItemInfo& info, double count, eItemLogResult log, bool useLog, bool bLimit,
+                  bool bStageReward);
     void ResetToStart();
-    void GrantProduct(const ItemShopProductInfo& productInfo, int count);
-    void PushPurchasePost(const ItemShopProductInfo& productInfo, std::string_view titleKey, std::string_view messageKey);
+    void Grant(EItemType itemType, int itemId, double count, eItemLogResult reason, bool useLog, bool bLimit,
+               bool bStageReward);
+    void GrantProduct(const ItemShopProductInfo& productInfo, int buyCount);
+    void PushPurchasePost(const ItemShopProductInfo& productInfo, std::string_view titleKey,
+                          std::string_view messageKey);
     void OpenShopLimitProduct(const std::shared_ptr<const ShopLimitProductInfo>& info);
     void FinishStorePurchase();
 
+    void IndexProducts();
+
+    using Products = std::vector<const ItemShopProductInfo*>;
     engine::OrderedMap<std::string, const ItemShopProductInfo*> ItemShopProductInfoBySkuDic;
+    engine::OrderedMap<EProductType, Products> mCachedTypeShopProductDic;
+    engine::OrderedMap<std::string, Products> mCachedEventShopProductDic;  // by event
     PurchaseCallback callback;  // of the screen that started the last store purchase
 };
 

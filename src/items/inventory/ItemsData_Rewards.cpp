@@ -1,3 +1,8 @@
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+#include "battle/core/GameManager.h"
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
 #include "engine/core/Log.h"
@@ -6,11 +11,9 @@
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
+#include "online/startup/BehaviourTracker.h"
+#include "progress/tutorials/TutorialsData.h"
 #include "stats/pets/PetsData.h"
-
-#include <algorithm>
-#include <cmath>
-#include <stdexcept>
 
 namespace Kazven::Data {
 
@@ -19,11 +22,15 @@ namespace {
 // A whole number between two bounds, both included.
 double DrawCount(double min, double max) {
     int from = ToCount(min), to = ToCount(max);
-    return to <= from ? from : from + std::floor(engine::Random::DoubleValue() * (static_cast<double>(to) - from + 1));
+    return to <= from
+               ? from
+               : from + std::floor(engine::Random::DoubleValue() * (static_cast<double>(to) - from + 1));
 }
 
 double CountOf(const Reward& reward) {
-    return reward.min_max_type == ERewardMinMaxType::USE_MIN_MAX ? DrawCount(reward.min_count, reward.max_count) : reward.count;
+    return reward.min_max_type == ERewardMinMaxType::USE_MIN_MAX
+               ? DrawCount(reward.min_count, reward.max_count)
+               : reward.count;
 }
 
 Reward Resolved(const Reward& reward) {
@@ -39,29 +46,42 @@ const T& Need(const std::shared_ptr<const T>* info, int id) {
 
 constexpr int SecondsPerPeriod = 15;  // of the offline reward
 
+// Whatever fails, only the one reward is lost, and the player is told.
+void FailReward(const std::string& why) {
+    engine::Log::Error("ItemsData", "a reward could not be granted: " + why);
+    KZUtils::PopupError(eERROR_CODE::FAIL_ACQUIRE_REWARD);
+}
+
 }  // namespace
 
-void ItemsData::AcquireReward(const Reward& reward, eItemLogResult reason, bool useLog, bool bLimit, bool bStageReward) {
+void ItemsData::AcquireReward(const Reward& reward, eItemLogResult reason, bool useLog, bool bLimit,
+                              bool bStageReward) {
     if (reward.id != 0) AcquireReward(reward.id, CountOf(reward), reason, useLog, bLimit, bStageReward);
 }
 
-void ItemsData::AcquireReward(const std::vector<Reward>& rewardArary, eItemLogResult reason, bool useLog, bool bLimit,
-                              bool bStageReward) {
+void ItemsData::AcquireReward(const std::vector<Reward>& rewardArary, eItemLogResult reason, bool useLog,
+                              bool bLimit, bool bStageReward) {
     for (const Reward& reward : rewardArary) AcquireReward(reward, reason, useLog, bLimit, bStageReward);
 }
 
-void ItemsData::AcquireReward(int itemId, double count, eItemLogResult reason, bool useLog, bool bLimit, bool bStageReward) {
+void ItemsData::AcquireReward(int itemId, double count, eItemLogResult reason, bool useLog, bool bLimit,
+                              bool bStageReward) {
+    const ItemInfo* info = FindItemInfo(itemId);
+    if (!info) return FailReward("there is no item " + std::to_string(itemId));
+    AcquireReward(info->itemType, itemId, count, reason, useLog, bLimit, bStageReward);
+}
+
+void ItemsData::AcquireReward(EItemType itemType, int itemId, double count, eItemLogResult reason,
+                              bool useLog, bool bLimit, bool bStageReward) {
     try {
-        const ItemInfo& info = Need(ItemInfoDic.Find(itemId), itemId);
-        AcquireReward(info.itemType, itemId, count, reason, useLog, bLimit, bStageReward);
+        Grant(itemType, itemId, count, reason, useLog, bLimit, bStageReward);
     } catch (const std::exception& failure) {
-        engine::Log::Error("ItemsData", std::string("a reward could not be granted: ") + failure.what());
-        KZUtils::PopupError(eERROR_CODE::FAIL_ACQUIRE_REWARD);
+        FailReward(failure.what());
     }
 }
 
-void ItemsData::AcquireReward(EItemType itemType, int itemId, double count, eItemLogResult reason, bool useLog, bool bLimit,
-                              bool bStageReward) {
+void ItemsData::Grant(EItemType itemType, int itemId, double count, eItemLogResult reason, bool useLog,
+                      bool bLimit, bool bStageReward) {
     switch (itemType) {
         case EItemType::Equipment:
             EquipmentsData::Instance()->AddEquipment(itemId, ToCount(count), reason, useLog);
@@ -75,12 +95,18 @@ void ItemsData::AcquireReward(EItemType itemType, int itemId, double count, eIte
         case EItemType::ShopProduct:
         case EItemType::None:
         case EItemType::Rune: break;
+        case EItemType::Bundle:
+        case EItemType::RankBox:
+        case EItemType::TimeGold:
+            AddItem(itemId, count, reason, useLog, bLimit, bStageReward);
+            TutorialsData::CheckContentsTuto(EBehaviour::condition_inventory);
+            break;
         default: AddItem(itemId, count, reason, useLog, bLimit, bStageReward);
     }
 }
 
-std::vector<Reward> ItemsData::UnpackageRewards(const std::vector<Reward>& rewardArray, eItemLogResult reason, bool useLog,
-                                                bool bMerge) {
+std::vector<Reward> ItemsData::UnpackageRewards(const std::vector<Reward>& rewardArray, eItemLogResult reason,
+                                                bool useLog, bool bMerge) {
     std::vector<Reward> list;
     for (const Reward& reward : rewardArray) UnpackCore(reward, list);
     if (bMerge) list = ArrangeReward(list);
@@ -110,6 +136,15 @@ std::vector<Reward> ItemsData::AcquireBoxItem(const std::vector<Reward>& rewardA
 }
 std::vector<Reward> ItemsData::AcquireBoxItem(const ItemInfo& info, double cnt, bool arrange) {
     return AcquireBoxItem(std::vector{Reward(info.id, cnt)}, arrange);
+}
+
+std::vector<Reward> ItemsData::OpenBoxes(const ItemInfo& info, int count) {
+    if (count < 1 || !UseItem(info.id, count, eItemLogResult::D_USE_ITEM_BOX, true)) return {};
+    std::vector<Reward> goods = AcquireBoxItem(info, count, true);
+    AcquireReward(goods, eItemLogResult::I_USE_ITEM_BOX, true, true, false);
+    BehaviourTracker::Append(EBehaviour::bundle_open, count, 0);
+    GameManager::ForceSave();
+    return goods;
 }
 
 void ItemsData::UnpackCore(const Reward& reward, std::vector<Reward>& rewardList) {
@@ -147,8 +182,10 @@ Reward ItemsData::UnpackRankBox(const ItemInfo& itemInfo) {
     auto index = static_cast<size_t>(KZUtils::GetRandomIdx(box.weightArray));
     auto& equipments = *EquipmentsData::Instance();
     switch (box.boxType) {
-        case ERankBoxRewardType::Pet: return {PetsData::Instance()->GetRankBoxItemId(box.charRankList.at(index)), 1};
-        case ERankBoxRewardType::Equipment: return {equipments.GetRankBoxItemId(box.itemRankList.at(index)), 1};
+        case ERankBoxRewardType::Pet:
+            return {PetsData::Instance()->GetRankBoxItemId(box.charRankList.at(index)), 1};
+        case ERankBoxRewardType::Equipment:
+            return {equipments.GetRankBoxItemId(box.itemRankList.at(index)), 1};
         case ERankBoxRewardType::Staff:
             return {equipments.GetRankBoxItemId(box.itemRankList.at(index), EEquipmentType::Staff), 1};
         case ERankBoxRewardType::Book:
@@ -162,7 +199,8 @@ Reward ItemsData::UnpackTimeGold(const ItemInfo& itemInfo) {
     if (!box) return {};
     auto& stages = *StagesData::Instance();
     // The last stage never counts, so the box of a player who has seen everything is worth the one before it.
-    int stage = std::clamp(UserData::Instance()->HighestStage(), 0, std::max(stages.GetMaxStageCount() - 1, 0));
+    int stage =
+        std::clamp(UserData::Instance()->HighestStage(), 0, std::max(stages.GetMaxStageCount() - 1, 0));
     const StageInfo* info = stages.GetMainStageInfo(std::max(stage, 1));
     double gold = 0;
     if (info)

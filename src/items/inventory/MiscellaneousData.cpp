@@ -8,24 +8,22 @@ namespace Kazven::Data {
 ENGINE_COMPONENT(MiscellaneousData);
 
 ContentsLockInfo::ContentsLockInfo(const Row& row)
-    : contents(row.Enum<EContents>("contents")),
+    : contents(row.NeedEnum<EContents>("contents")),
       type(row.Enum<EBehaviour>("type")),
       keyId(row.Int("key_id")),
       value(row.Int("value")),
-      descKey(row.Text("desc_key")) {
-    row.Need({"contents"});
-}
+      descKey(row.Text("desc_key")) {}
 
 std::string ContentsLockInfo::Desc() const { return kzQuestUtil::GetQuestDesc(type, descKey, keyId, value); }
 
 LimitationInfo::LimitationInfo(const Row& row)
-    : category(row.Enum<ELimitationCategory>("category")),
+    : category(row.NeedEnum<ELimitationCategory>("category")),
       highestStage(row.NeedInt("highest_stage")),
       lv(row.NeedInt("lv")),
       inuse(row.NeedInt("inuse")),
       research(row.Int("research")),
       mainStageAttr(row.Attr("mainstage_attr")) {
-    row.Need({"category", "mainstage_attr"});
+    row.Need({"mainstage_attr"});
 }
 
 engine::Task<> MiscellaneousData::InitializeAsync() {

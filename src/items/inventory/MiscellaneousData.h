@@ -1,13 +1,13 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "data/framework/KazvenData.h"
 #include "foundation/enums/EAttr.h"
 #include "foundation/enums/EBehaviour.h"
 #include "foundation/enums/EContents.h"
 #include "foundation/enums/ELimitationCategory.h"
-
-#include <string>
-#include <vector>
 
 namespace Kazven::Data {
 

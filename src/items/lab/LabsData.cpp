@@ -1,14 +1,15 @@
 #include "items/lab/LabsData.h"
 
+#include <algorithm>
+
 #include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
+#include "data/framework/SavedFields.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "online/startup/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
-
-#include <algorithm>
 
 namespace Kazven::Data {
 
@@ -19,16 +20,10 @@ Lab_ResearchInfo::Lab_ResearchInfo(const Row& row)
       icon_key(row.Text("icon_key")),
       buff_id(row.Int("buff_id")),
       maxLv(row.Int("max_lv")),
+      conditionKeyList(row.Ids("condition")),
       group(row.Int("group")),
       isInfinity(row.Int("is_infinity") != 0),
-      pos_Y(row.Int("pos_y")) {
-    std::string opens = row.Text("condition");
-    for (size_t start = 0; start < opens.size();) {
-        size_t end = std::min(opens.find(';', start), opens.size());
-        if (int key = KZUtils::GetIntFromString(opens.substr(start, end - start))) conditionKeyList.push_back(key);
-        start = end + 1;
-    }
-}
+      pos_Y(row.Int("pos_y")) {}
 
 Reward Lab_ResearchInfo::cost() const {
     return {ItemsData::ITEM_ID_RESEARCH_COIN, LabsData::Instance()->GetResearchLv(id) + 1.0};
@@ -42,7 +37,9 @@ bool Lab_ResearchInfo::CheckCondition(bool showTooltip) const {
     return met;
 }
 
-bool Lab_ResearchInfo::CheckStart() const { return ItemsData::Instance()->UseableItem(cost().id, cost().count); }
+bool Lab_ResearchInfo::CheckStart() const {
+    return ItemsData::Instance()->UseableItem(cost().id, cost().count);
+}
 bool Lab_ResearchInfo::UseCost() const {
     return ItemsData::Instance()->UseItem(cost().id, cost().count, eItemLogResult::D_LAB_RESEARCH_COST, true);
 }
@@ -52,7 +49,8 @@ void Lab_ResearchInfo::GetCost() const {
 
 const Lab_ResearchInfo* Lab_ResearchInfoGroup::GetAvailableInfo() const {
     for (const Lab_ResearchInfo* info : infoList)
-        if (info->CheckCondition(false) && LabsData::Instance()->GetResearchLv(info->id) < info->maxLv) return info;
+        if (info->CheckCondition(false) && LabsData::Instance()->GetResearchLv(info->id) < info->maxLv)
+            return info;
     return nullptr;
 }
 const Lab_ResearchInfo* Lab_ResearchInfoGroup::GetInfo(int id) const {
@@ -69,8 +67,8 @@ void LabResearch::ToDictionary_Child(ValueMap& dicData) const {
     dicData.Set("lv", lv);
 }
 void LabResearch::Parse_Child(const ValueMap& dicData) {
-    if (const Value* value = dicData.Find("id")) id = KZUtils::GetIntFromObject(*value);
-    if (const Value* value = dicData.Find("lv")) lv = KZUtils::GetIntFromObject(*value);
+    ReadSaved(dicData, "id", id);
+    ReadSaved(dicData, "lv", lv);
 }
 
 engine::Task<> LabsData::InitializeAsync() {
@@ -82,13 +80,15 @@ engine::Task<> LabsData::InitializeAsync() {
         if (!LabResearchInfoDic.Add(info->id, info)) row.Fail("id", "stands twice");
     }
     LabAlchemyInfoList.clear();
-    for (const Row& row : co_await CsvReader::LoadTable("LabAlchemyTable")) LabAlchemyInfoList.emplace_back(row);
+    for (const Row& row : co_await CsvReader::LoadTable("LabAlchemyTable"))
+        LabAlchemyInfoList.emplace_back(row);
 
     for (const auto& [id, info] : LabResearchInfoDic)
         for (int opened : info->conditionKeyList)
             if (auto* target = LabResearchInfoDic.Find(opened))
                 if (!(*target)->conditionList.Add(id, info->maxLv))
-                    throw TableError("LabResearchTable: research " + std::to_string(id) + " names one research twice");
+                    throw TableError("LabResearchTable: research " + std::to_string(id) +
+                                     " names one research twice");
 
     CheckDecompositionShopReset();
     InstanceDataManager::Instance()->TryAddManager(*this, std::string(SaveKey()));

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "data/framework/KazvenData.h"
-#include "data/framework/Reward.h"
-
 #include <memory>
 #include <string>
 #include <vector>
+
+#include "data/framework/KazvenData.h"
+#include "data/framework/Reward.h"
 
 namespace Kazven::Data {
 
@@ -17,8 +17,8 @@ struct Lab_ResearchInfo {
     std::string icon_key;
     int buff_id = 0;
     int maxLv = 0;
-    std::vector<int> conditionKeyList;            // what it opens at its top level
-    engine::OrderedMap<int, int> conditionList;   // what must have reached which level for it
+    std::vector<int> conditionKeyList;           // what it opens at its top level
+    engine::OrderedMap<int, int> conditionList;  // what must have reached which level for it
     int group = 0;
     bool isInfinity = false;
     int pos_Y = 0;
@@ -81,6 +81,10 @@ public:
     void BuyPet(int id);
     int GetRerollCost() const { return 10 + 5 * rollCnt; }  // soul stones
 
+    // What the player does there: pays and gets it, or is told why not.
+    bool Reroll();
+    bool Purchase(int id);
+
 protected:
     void ToDictionary_Child(ValueMap& dicData) const override;
     void Parse_Child(const ValueMap& dicData) override;
@@ -92,7 +96,8 @@ public:
     engine::OrderedMap<int, std::shared_ptr<Lab_ResearchInfo>> LabResearchInfoDic;
     std::vector<Lab_AlchemyInfo> LabAlchemyInfoList;
     engine::OrderedMap<int, std::shared_ptr<LabResearch>> LabResearchDic;
-    std::shared_ptr<Lab_DecompositionShop> LabDecompositionShopData = std::make_shared<Lab_DecompositionShop>();
+    std::shared_ptr<Lab_DecompositionShop> LabDecompositionShopData =
+        std::make_shared<Lab_DecompositionShop>();
 
     std::string_view SaveKey() const override { return "Labs"; }
     std::vector<EDataType> dataType_AfterLoad() const override {
@@ -112,6 +117,9 @@ public:
     bool AvailableLabResearch() const;
     bool AvailableLabAlchemy() const;
     bool AvailableLab() const;
+    // Pays the obsidian for so many runs and grants what they yield, one entry an item. Nothing when there is
+    // too little.
+    std::vector<Reward> DoAlchemy(int runs);
     bool CheckDecompositionShopReset() { return LabDecompositionShopData->CheckReset(); }
 
     // Raises a research by one level with all that follows. Checking and paying are the caller's business.

@@ -1,8 +1,8 @@
-#include "items/inventory/ItemsData.h"
-#include "progress/quests/kzQuestUtil.h"
-
 #include <algorithm>
 #include <tuple>
+
+#include "items/inventory/ItemsData.h"
+#include "progress/quests/kzQuestUtil.h"
 
 namespace Kazven::Data {
 
@@ -22,8 +22,8 @@ void ItemsData::CheckShopLimitProductAll(EBehaviour type, int keyid) {
     auto reached = isAsked ? kzQuestUtil::GetBehaviourValue(type, keyid) : std::nullopt;
     if (!reached) return;
     for (const auto& [id, info] : shopLimitProductInfoDic)
-        if (info->conditionType == type && info->conditionKeyId == keyid && info->conditionValue <= *reached &&
-            !shopLimitProductDic.Contains(id))
+        if (info->conditionType == type && info->conditionKeyId == keyid &&
+            info->conditionValue <= *reached && !shopLimitProductDic.Contains(id))
             OpenShopLimitProduct(info);
 }
 

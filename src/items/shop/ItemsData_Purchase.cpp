@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "battle/core/GameManager.h"
 #include "data/profile/PostData.h"
 #include "data/profile/UserData.h"
@@ -6,9 +8,8 @@
 #include "foundation/OtherExtension.h"
 #include "items/inventory/ItemsData.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "ui/UIManager.h"
-
-#include <algorithm>
+#include "online/services/KazvenAdjust.h"
+#include "ui/MiniLoading.h"
 
 namespace Kazven::Data {
 
@@ -35,7 +36,8 @@ int ItemsData::CountPurchaseCnt(ETermType, int productId) const {
 }
 
 bool ItemsData::OverLimit(const ItemShopProductInfo& product) const {
-    return product.purchaseLimit > 0 && CountPurchaseCnt(product.termType, product.id) >= product.purchaseLimit;
+    return product.purchaseLimit > 0 &&
+           CountPurchaseCnt(product.termType, product.id) >= product.purchaseLimit;
 }
 
 bool ItemsData::Purchasable(const ItemShopProductInfo& product) const {
@@ -43,9 +45,10 @@ bool ItemsData::Purchasable(const ItemShopProductInfo& product) const {
 }
 
 bool ItemsData::HasFreeAdItem() const {
-    return std::ranges::any_of(TypeShopProductList(EProductType::FreeEvent), [&](const ItemShopProductInfo* product) {
-        return CountPurchaseCnt(product->termType, product->id) < product->purchaseLimit;
-    });
+    return std::ranges::any_of(
+        TypeShopProductList(EProductType::FreeEvent), [&](const ItemShopProductInfo* product) {
+            return CountPurchaseCnt(product->termType, product->id) < product->purchaseLimit;
+        });
 }
 
 PurchaseRecord& ItemsData::RecordPurchase(const ItemShopProductInfo& product, int count) {
@@ -69,11 +72,13 @@ bool ItemsData::CheckPurchaseRecordReset() {
     return reset;
 }
 
-void ItemsData::Purchase(const ItemShopProductInfo& product, PurchaseCallback purchaseCb, bool isBuyCount, int buyCount) {
+void ItemsData::Purchase(const ItemShopProductInfo& product, PurchaseCallback purchaseCb, bool isBuyCount,
+                         int buyCount) {
     if (product.priceId == ITEM_ID_CASH) {
         if (OverLimit(product)) return KZUtils::ShowToast(KZLocalization::GetConstString("CAN_NOT_PURCHASE"));
         callback = std::move(purchaseCb);
         UIManager::AllBlock(true);
+        MiniLoading::ShowMiniLoading();
         if (!StartStorePurchase) {
             KZUtils::PopupError(eERROR_CODE::SHOP_NOT_INITIALIZED);
             return FinishStorePurchase();
@@ -84,14 +89,15 @@ void ItemsData::Purchase(const ItemShopProductInfo& product, PurchaseCallback pu
     if (count < 1 || product.priceId == 0) return;
     double price = static_cast<double>(product.priceCost) * count;
     if (!UseItem(product.priceId, price, eItemLogResult::D_PURCHASE_ITEM, true)) return;
-    Consume(product, count);
+    Consume(product, isBuyCount ? buyCount : 0);
     if (purchaseCb) purchaseCb();
 }
 
 void ItemsData::purchaseresult(const ItemShopProductInfo& product, const std::string& transaction,
                                std::function<void(bool)> complete) {
     const auto* known = PurchaseRecordDic.Find(product.id);
-    bool delivered = known && std::ranges::find((*known)->Transactions, transaction) != (*known)->Transactions.end();
+    bool delivered =
+        known && std::ranges::find((*known)->Transactions, transaction) != (*known)->Transactions.end();
     if (!delivered) {
         if (product.productType == EProductType::GooglePlayPoint)
             PurchaseGooglePlayPromotion(product);
@@ -107,12 +113,13 @@ void ItemsData::purchaseresult(const ItemShopProductInfo& product, const std::st
 }
 
 void ItemsData::PurchaseFailed(bool cancelled) {
-    KZUtils::ShowToast(KZLocalization::GetConstString(cancelled ? "PURCHASE_CANCEL" : "PURCHASE_FAILURE"));
+    KZUtils::Popup(KZLocalization::GetConstString(cancelled ? "PURCHASE_CANCEL" : "PURCHASE_FAILURE"));
     callback = nullptr;
     FinishStorePurchase();
 }
 
 void ItemsData::FinishStorePurchase() {
+    MiniLoading::HideMiniLoading();
     UIManager::AllBlock(false);
     if (auto refresh = std::exchange(callback, nullptr)) refresh();
 }
@@ -123,16 +130,19 @@ void ItemsData::ConsumeCash(const ItemShopProductInfo& product) {
     if (user.ThisUser->FirstPurchase == 0) {
         user.ThisUser->FirstPurchase = 1;
         user.SaveData();
+        KazvenAdjust::Track1st_Purchase();
     }
     PushPurchasePost(product, "PURCHASE_POST_TITLE", "PURCHASE_POST_ADD_DONE");
 }
 
 void ItemsData::PurchaseGooglePlayPromotion(const ItemShopProductInfo& product) {
     RecordPurchase(product);
-    PushPurchasePost(product, "PURCHASE_GOOGLE_PLAY_PROMOTION_POST_TITLE", "PURCHASE_POST_ADD_DONE_GOOGLE_PLAY_PROMOTION");
+    PushPurchasePost(product, "PURCHASE_GOOGLE_PLAY_PROMOTION_POST_TITLE",
+                     "PURCHASE_POST_ADD_DONE_GOOGLE_PLAY_PROMOTION");
 }
 
-void ItemsData::PushPurchasePost(const ItemShopProductInfo& product, std::string_view titleKey, std::string_view messageKey) {
+void ItemsData::PushPurchasePost(const ItemShopProductInfo& product, std::string_view titleKey,
+                                 std::string_view messageKey) {
     auto post = std::make_shared<Post>();
     post->Uid = std::to_string(KZUtils::GenerateID());
     post->Title = KZLocalization::GetConstString(titleKey);
@@ -145,20 +155,22 @@ void ItemsData::PushPurchasePost(const ItemShopProductInfo& product, std::string
     GameManager::AddMessageCallback(KZLocalization::GetConstString(messageKey));
 }
 
-void ItemsData::Consume(const ItemShopProductInfo& product, int count) {
-    RecordPurchase(product, count);
-    GrantProduct(product, count);
+void ItemsData::Consume(const ItemShopProductInfo& product, int buyCount) {
+    RecordPurchase(product, std::max(buyCount, 1));
+    GrantProduct(product, buyCount);
 }
 
-void ItemsData::GrantProduct(const ItemShopProductInfo& product, int count) {
+void ItemsData::GrantProduct(const ItemShopProductInfo& product, int buyCount) {
     std::vector<Reward> goods;
     for (const Reward& reward : product.rewardArray) UnpackCore(reward, goods);
-    for (Reward& reward : goods) reward.count *= count;
+    for (Reward& reward : goods) reward.count *= std::max(buyCount, 1);
     if (product.isOpenBundle) goods = AcquireBoxItem(goods, true);
     if (!goods.empty())
-        GameManager::AddPurchaseCallBack(UnpackageRewards(goods, eItemLogResult::I_PURCHASE_REWARD, true, true),
-                                         count > 1 ? count : 0);
-    if (!product.eventPassKey.empty() && PurchaseEventPass) PurchaseEventPass(product.eventPassKey, product.eventPassIndex);
+        GameManager::AddPurchaseCallBack(
+            UnpackageRewards(goods, eItemLogResult::I_PURCHASE_REWARD, true, true),
+            product.isOpenBundle ? 0 : buyCount);
+    if (!product.eventPassKey.empty() && PurchaseEventPass)
+        PurchaseEventPass(product.eventPassKey, product.eventPassIndex);
 }
 
 void ItemsData::ShowFreePackAds(const ItemShopProductInfo& product, PurchaseCallback purchaseCb) {

@@ -1,29 +1,46 @@
-#include "items/inventory/ItemsData.h"
-
 #include <algorithm>
+
+#include "items/inventory/ItemsData.h"
 
 namespace Kazven::Data {
 
 namespace {
 
-template <class Row, class Wanted>
-std::vector<const Row*> Select(const ItemsData::Rows<Row>& rows, Wanted wanted) {
-    std::vector<const Row*> selected;
-    for (const auto& [id, row] : rows)
-        if (wanted(*row)) selected.push_back(row.get());
-    return selected;
+// The tabs that show now. Of those with one priority only the first shows.
+std::vector<const ShopListTemplate*> ShownTabs(const ItemsData::Rows<ShopListTemplate>& tabs,
+                                               bool onlyCustom) {
+    std::vector<const ShopListTemplate*> shown;
+    for (const auto& [id, tab] : tabs) {
+        if ((onlyCustom && tab->m_customkey.empty()) || !tab->IsValid()) continue;
+        if (std::ranges::find(shown, tab->m_nShopListPriority, &ShopListTemplate::m_nShopListPriority) ==
+            shown.end())
+            shown.push_back(tab.get());
+    }
+    return shown;
 }
 
-// Of tabs with one priority only the first shows.
-std::vector<const ShopListTemplate*> OnePerPriority(std::vector<const ShopListTemplate*> tabs) {
-    std::vector<const ShopListTemplate*> kept;
-    for (const ShopListTemplate* tab : tabs)
-        if (std::ranges::find(kept, tab->m_nShopListPriority, &ShopListTemplate::m_nShopListPriority) == kept.end())
-            kept.push_back(tab);
-    return kept;
+template <class Wanted>
+std::vector<const ItemShopProductInfo*> OnSale(const std::vector<const ItemShopProductInfo*>* products,
+                                               Wanted wanted) {
+    std::vector<const ItemShopProductInfo*> onSale;
+    if (products)
+        for (const ItemShopProductInfo* product : *products)
+            if (product->IsVaildProduct() && wanted(*product)) onSale.push_back(product);
+    return onSale;
 }
 
 }  // namespace
+
+void ItemsData::IndexProducts() {
+    ItemShopProductInfoBySkuDic.Clear();
+    mCachedTypeShopProductDic.Clear();
+    mCachedEventShopProductDic.Clear();
+    for (const auto& [id, product] : ItemShopProductInfoDic) {
+        if (!product->sku.empty()) ItemShopProductInfoBySkuDic.Add(product->sku, product.get());
+        mCachedTypeShopProductDic[product->productType].push_back(product.get());
+        mCachedEventShopProductDic[product->EventId].push_back(product.get());
+    }
+}
 
 const ItemShopProductInfo* ItemsData::GetItemShopProduct(int nProductID) const {
     const auto* product = ItemShopProductInfoDic.Find(nProductID);
@@ -36,28 +53,25 @@ const ItemShopProductInfo* ItemsData::GetItemShopProductInfoBySku(const std::str
 }
 
 std::vector<const ShopListTemplate*> ItemsData::GetCurrentShopList() const {
-    auto tabs = OnePerPriority(Select(ShopListTemplateDic, [](const ShopListTemplate& tab) { return tab.IsValid(); }));
+    auto tabs = ShownTabs(ShopListTemplateDic, false);
     std::ranges::stable_sort(tabs, {}, &ShopListTemplate::m_nShopListPriority);
     return tabs;
 }
 
 std::vector<const ShopListTemplate*> ItemsData::GetCustomShopList() const {
-    return OnePerPriority(
-        Select(ShopListTemplateDic, [](const ShopListTemplate& tab) { return !tab.m_customkey.empty() && tab.IsValid(); }));
+    return ShownTabs(ShopListTemplateDic, true);
 }
 
 std::vector<const ItemShopProductInfo*> ItemsData::TypeShopProductList(EProductType productType) const {
-    return Select(ItemShopProductInfoDic, [&](const ItemShopProductInfo& product) {
-        bool open = product.priorProductId == 0 || CountPurchaseCnt(product.termType, product.priorProductId) > 0;
-        return product.productType == productType && product.IsVaildProduct() && open;
+    return OnSale(mCachedTypeShopProductDic.Find(productType), [this](const ItemShopProductInfo& product) {
+        return product.priorProductId == 0 || CountPurchaseCnt(product.termType, product.priorProductId) > 0;
     });
 }
 
 std::vector<const ItemShopProductInfo*> ItemsData::EventShopProductList(EProductType productType,
                                                                         const std::string& eventId) const {
-    return Select(ItemShopProductInfoDic, [&](const ItemShopProductInfo& product) {
-        return product.productType == productType && product.EventId == eventId && product.IsVaildProduct();
-    });
+    return OnSale(mCachedEventShopProductDic.Find(eventId),
+                  [=](const ItemShopProductInfo& product) { return product.productType == productType; });
 }
 
 }  // namespace Kazven::Data

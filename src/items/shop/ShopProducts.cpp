@@ -22,12 +22,7 @@ DateTime EndOf(const Row& row) {
     return row.Has("end_time") ? row.Date("end_time").value_or(DateTime::MaxValue()) : DateTime{};
 }
 
-bool NeedBool(const Row& row, std::string_view column) {
-    std::string text = row.Text(column);
-    if (row.Has(column) && !engine::Value(text).AsBool() && engine::Value(text).AsBool(true))
-        row.Fail(column, "must be true or false");
-    return engine::Value(text).AsBool();
-}
+bool BoolOf(const Row& row, std::string_view column) { return row.Has(column) && row.NeedBool(column); }
 
 }  // namespace
 
@@ -42,14 +37,9 @@ ShopListTemplate::ShopListTemplate(const Row& row)
       m_eventId(row.Text("event_id")),
       m_eventImg(row.Text("event_img")),
       startTime(StartOf(row)),
-      endTime(EndOf(row)) {
+      endTime(EndOf(row)),
+      m_cost_idx(row.Ids("cost_ids")) {
     row.Need({"tab_priority", "product_type"});
-    std::string costs = row.Text("cost_ids");
-    for (size_t start = 0; start < costs.size();) {
-        size_t end = std::min(costs.find(';', start), costs.size());
-        if (int id = KZUtils::GetIntFromString(costs.substr(start, end - start))) m_cost_idx.push_back(id);
-        start = end + 1;
-    }
 }
 
 bool ShopListTemplate::IsValid() const {
@@ -95,12 +85,12 @@ ItemShopProductInfo::ItemShopProductInfo(const Row& row)
       eventPassIndex(row.Int("event_pass_index")),
       loginRewardKey(row.Text("login_reward_key")) {
     itemType = EItemType::ShopProduct;
-    row.Need({"product_type", "sku", "prior", "term", "term_limit", "bonus_rate", "icon", "new", "recomend", "event",
-              "one_plus_one", "user_condition"});
+    row.Need({"product_type", "sku", "prior", "term", "term_limit", "bonus_rate", "icon", "new", "recomend",
+              "event", "one_plus_one", "user_condition"});
     for (int i = 0; i < 10; ++i) {
         std::string column = "content_" + std::to_string(i);
         row.Need({column});
-        if (std::string cell = row.Text(column); !cell.empty()) rewardArray.emplace_back(cell);
+        if (!row.Text(column).empty()) rewardArray.push_back(row.GetReward(column));
     }
 }
 
@@ -122,21 +112,19 @@ void PurchaseRecord::ToDictionary_Child(ValueMap& dicData) const {
     dicData.Set("CurrentBuyCount", CurrentBuyCount);
     dicData.Set("LastBuyTick", LastBuyTick);
     dicData.Set("NextResetTick", NextResetTick);
-    if (!Transactions.empty()) dicData.Set("Transactions", ValueList(Transactions.begin(), Transactions.end()));
+    if (!Transactions.empty())
+        dicData.Set("Transactions", ValueList(Transactions.begin(), Transactions.end()));
 }
 
 void PurchaseRecord::Parse_Child(const ValueMap& dicData) {
-    static const Value absent;
-    auto read = [&dicData](const char* key) -> const Value& {
-        const Value* value = dicData.Find(key);
-        return value ? *value : absent;
-    };
-    Id = KZUtils::GetIntFromObject(read("Id"));
-    TotalBuyCount = KZUtils::GetIntFromObject(read("TotalBuyCount"));
-    CurrentBuyCount = KZUtils::GetIntFromObject(read("CurrentBuyCount"));
-    LastBuyTick = KZUtils::GetLongFromObject(read("LastBuyTick"));
-    NextResetTick = KZUtils::GetLongFromObject(read("NextResetTick"));
-    for (const Value& transaction : SavedList(read("Transactions"))) Transactions.push_back(transaction.AsText());
+    ReadSaved(dicData, "Id", Id);
+    ReadSaved(dicData, "TotalBuyCount", TotalBuyCount);
+    ReadSaved(dicData, "CurrentBuyCount", CurrentBuyCount);
+    ReadSaved(dicData, "LastBuyTick", LastBuyTick);
+    ReadSaved(dicData, "NextResetTick", NextResetTick);
+    if (const Value* transactions = dicData.Find("Transactions"))
+        for (const Value& transaction : SavedList(*transactions))
+            Transactions.push_back(transaction.AsText());
 }
 
 ShopLimitProductInfo::ShopLimitProductInfo(const Row& row)
@@ -150,8 +138,8 @@ ShopLimitProductInfo::ShopLimitProductInfo(const Row& row)
       conditionType(row.Enum<EBehaviour>("condition_type")),
       conditionKeyId(row.Int("condition_key_id")),
       conditionValue(row.Int("condition_value")),
-      syncCondition(NeedBool(row, "sync_condition")),
-      forceShow(NeedBool(row, "force_show")),
+      syncCondition(BoolOf(row, "sync_condition")),
+      forceShow(BoolOf(row, "force_show")),
       prefab(row.Text("prefab")),
       uiDecoMain(row.Text("ui_deco_main")),
       uiDecoSub_1(row.Text("ui_deco_sub_1")),
@@ -186,8 +174,8 @@ void ShopLimitProduct::ToDictionary_Child(ValueMap& dicData) const {
 }
 
 void ShopLimitProduct::Parse_Child(const ValueMap& dicData) {
-    if (const Value* value = dicData.Find("id")) id = KZUtils::GetIntFromObject(*value);
-    if (const Value* value = dicData.Find("endTick")) endTick = KZUtils::GetLongFromObject(*value);
+    ReadSaved(dicData, "id", id);
+    ReadSaved(dicData, "endTick", endTick);
     if (const Value* value = dicData.Find("isShow")) isShow = value->AsBool();
 }
 

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <memory>
+#include <string>
+#include <vector>
+
 #include "data/framework/BaseServerData.h"
 #include "data/framework/Reward.h"
 #include "engine/data/DateTime.h"
@@ -9,10 +13,6 @@
 #include "foundation/enums/EShopPopupTyep.h"
 #include "foundation/enums/ETermType.h"
 #include "items/inventory/ItemInfo.h"
-
-#include <memory>
-#include <string>
-#include <vector>
 
 namespace Kazven::Data {
 

@@ -9,7 +9,8 @@ ENGINE_COMPONENT(MonstersData);
 engine::Task<> MonstersData::InitializeAsync() {
     if (!MonsterInfoDic.Empty()) co_return;
     for (const Row& row : co_await CsvReader::LoadTable("MonsterTable"))
-        if (!MonsterInfoDic.Add(row.NeedInt("id"), std::make_shared<const MonsterInfo>(row))) row.Fail("id", "stands twice");
+        if (!MonsterInfoDic.Add(row.NeedInt("id"), std::make_shared<const MonsterInfo>(row)))
+            row.Fail("id", "stands twice");
 }
 
 const MonsterInfo& MonstersData::FindTableInfo(int id) const {

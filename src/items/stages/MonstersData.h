@@ -1,9 +1,9 @@
 #pragma once
 
+#include <memory>
+
 #include "data/framework/KazvenData.h"
 #include "stats/monsters/MonsterInfo.h"
-
-#include <memory>
 
 namespace Kazven::Data {
 

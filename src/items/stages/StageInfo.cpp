@@ -1,14 +1,14 @@
 #include "items/stages/StageInfo.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "data/framework/CsvReader.h"
 #include "foundation/ContainerExtension.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-
-#include <algorithm>
-#include <cmath>
 
 namespace Kazven::Data {
 
@@ -18,22 +18,23 @@ constexpr int HighestDifficulty = 5;
 
 int Difficulty(int value) { return std::min(value, HighestDifficulty); }
 
-// Dungeon tables count attributes from 1, and steps in the last two digits of the id.
-EAttr AttributeOf(const Row& row) { return row.Has("attribute") ? EnumHelper::ConvertIntToAttr(row.NeedInt("attribute")) : EAttr::Water; }
-int OptionalStrictInt(const Row& row, std::string_view column) { return row.Has(column) ? row.NeedInt(column) : 0; }
+// Dungeon tables count attributes from 1.
+EAttr AttributeOf(const Row& row) {
+    return row.Has("attribute") ? EnumHelper::ConvertIntToAttr(row.NeedInt("attribute")) : EAttr::Water;
+}
+int OptionalStrictInt(const Row& row, std::string_view column) {
+    return row.Has(column) ? row.NeedInt(column) : 0;
+}
 
 // Rewards of columns "<name>_<first>" to "<name>_<last>". Cells without goods leave no gap.
-std::vector<Reward> Rewards(const Row& row, const std::string& name, int first, int last, bool keepEmptyCounts = false) {
+std::vector<Reward> Rewards(const Row& row, const std::string& name, int first, int last,
+                            bool keepEmptyCounts = false) {
     std::vector<Reward> rewards;
     for (int i = first; i <= last; ++i) {
-        std::string column = name + "_" + std::to_string(i), cell = row.Text(column);
-        if (cell.empty()) continue;
-        try {
-            Reward reward(cell);
-            if (keepEmptyCounts || reward.count != 0) rewards.push_back(reward);
-        } catch (const std::invalid_argument& wrong) {
-            row.Fail(column, wrong.what());
-        }
+        std::string column = name + "_" + std::to_string(i);
+        if (row.Text(column).empty()) continue;
+        Reward reward = row.GetReward(column);
+        if (keepEmptyCounts || reward.count != 0) rewards.push_back(reward);
     }
     return rewards;
 }
@@ -43,6 +44,25 @@ std::vector<Reward> GoodsOnly(const Row& row, const std::string& name, int first
     auto rewards = Rewards(row, name, first, last);
     std::erase_if(rewards, [](const Reward& reward) { return reward.id == 0 || reward.count <= 0; });
     return rewards;
+}
+
+// A step of a dungeon with attributes; the last two digits of its id count the steps.
+void ReadAttributeStep(StageInfo& step, const Row& row, int stageId) {
+    step.stageIdx = stageId % 100;
+    step.bgPrefab = row.Text("bg_prefab");
+    step.boss = OptionalStrictInt(row, "boss");
+    step.bossLv = OptionalStrictInt(row, "boss_lv");
+    step.difficulty = Difficulty(row.Int("difficulty"));
+    step.limitTime = row.Float("limit_time");
+}
+
+void ReadBossStage(StageInfo& stage, const Row& row) {
+    stage.stageIdx = row.Int("stage");
+    stage.bgPrefab = row.Text("bg_prefab");
+    stage.boss = row.Int("boss");
+    stage.bossLv = row.Int("boss_lv");
+    stage.limitTime = row.Float("limit_time");
+    stage.ClearRewardArray = Rewards(row, "clear_reward", 0, 3);
 }
 
 }  // namespace
@@ -82,46 +102,27 @@ TowerStageInfo::TowerStageInfo(const Row& row) {
 AttrDungeonInfo::AttrDungeonInfo(const Row& row)
     : attribute(AttributeOf(row)), stageId(OptionalStrictInt(row, "stage_id")), nextId(row.Int("next")) {
     stageType = EStageType::AttrDungeon;
-    stageIdx = stageId % 100;
-    bgPrefab = row.Text("bg_prefab");
-    boss = OptionalStrictInt(row, "boss");
-    bossLv = OptionalStrictInt(row, "boss_lv");
-    difficulty = Difficulty(row.Int("difficulty"));
-    limitTime = row.Float("limit_time");
+    ReadAttributeStep(*this, row, stageId);
     ClearRewardArray = GoodsOnly(row, "reward", 0, 2);
 }
 
 WitchStepupDungeonInfo::WitchStepupDungeonInfo(const Row& row)
     : attribute(AttributeOf(row)), stageId(OptionalStrictInt(row, "stage_id")) {
     stageType = EStageType::WitchStepupDungeon;
-    stageIdx = stageId % 100;
-    bgPrefab = row.Text("bg_prefab");
-    boss = OptionalStrictInt(row, "boss");
-    bossLv = OptionalStrictInt(row, "boss_lv");
-    difficulty = Difficulty(row.Int("difficulty"));
-    limitTime = row.Float("limit_time");
+    ReadAttributeStep(*this, row, stageId);
     for (int i = 0; i < 3; ++i)
-        if (std::string column = "reward_" + std::to_string(i); row.Has(column)) rewardArray.emplace_back(row.Text(column));
+        if (std::string column = "reward_" + std::to_string(i); row.Has(column))
+            rewardArray.push_back(row.GetReward(column));
 }
 
 ExpDungeonInfo::ExpDungeonInfo(const Row& row) : Next(row.Int("next")) {
     stageType = EStageType::ExpDungeon;
-    stageIdx = row.Int("stage");
-    bgPrefab = row.Text("bg_prefab");
-    boss = row.Int("boss");
-    bossLv = row.Int("boss_lv");
-    limitTime = row.Float("limit_time");
-    ClearRewardArray = Rewards(row, "clear_reward", 0, 3);
+    ReadBossStage(*this, row);
 }
 
 TimeAttackStageInfo::TimeAttackStageInfo(const Row& row) {
     stageType = EStageType::TimeAttack;
-    stageIdx = row.Int("stage");
-    bgPrefab = row.Text("bg_prefab");
-    boss = row.Int("boss");
-    bossLv = row.Int("boss_lv");
-    limitTime = row.Float("limit_time");
-    ClearRewardArray = Rewards(row, "clear_reward", 0, 3);
+    ReadBossStage(*this, row);
 }
 
 GoldDungeonInfo::GoldDungeonInfo(const Row& row)
@@ -142,6 +143,8 @@ GoldDungeonInfo::GoldDungeonInfo(const Row& row)
 
 std::vector<Reward> GoldDungeonInfo::GetClearReward(int slainCnt) const {
     const GoldDungeonRankInfo* grade = StagesData::Instance()->GetGoldDungeonRankRate(slainCnt);
+    // By the rate as the table writes it: 1.2 in single precision is a little more, and would be rounded up
+    // to one gold more.
     double gold = slain_gold * slainCnt * (grade ? engine::Value(grade->rate).AsDouble() : 0);
     std::vector<Reward> rewards{{ItemsData::ITEM_ID_GOLD, gold > 0 ? std::ceil(gold) : gold}};
     rewards.insert(rewards.end(), ClearRewardArray.begin(), ClearRewardArray.end());
@@ -156,10 +159,13 @@ GoldDungeonRankInfo::GoldDungeonRankInfo(const Row& row)
       isOpenNext(row.Int("open_next") == 1) {}
 
 GoldDungeonWaveInfo::GoldDungeonWaveInfo(const engine::Value& json) {
-    for (const auto& place : json["monster_spawn_pool"].GetList()) monster_spawn_pool.push_back(place.AsText());
+    for (const auto& place : json["monster_spawn_pool"].GetList())
+        monster_spawn_pool.push_back(place.AsText());
     for (const auto& id : json["monster_id_pool"].GetList()) monster_id_pool.push_back(id.AsText());
 }
-std::string GoldDungeonWaveInfo::GetRandomMonsterID() const { return ContainerExtension::GetRandom(monster_id_pool); }
+std::string GoldDungeonWaveInfo::GetRandomMonsterID() const {
+    return ContainerExtension::GetRandom(monster_id_pool);
+}
 
 StageGroupInfo::StageGroupInfo(const Row& row) : id(row.Int("id")), jsonKey(row.Text("json_key")) {
     for (int i = 0; i <= 20; ++i)
@@ -175,9 +181,9 @@ TimeAttackShopInfo::TimeAttackShopInfo(const Row& row)
     : key(row.Text("key")),
       name_key(row.Text("name_key")),
       priority(row.Int("priority")),
-      reward(row.Text("reward")),
+      reward(row.GetReward("reward")),
       limit(row.Int("limit")),
-      cost(row.Text("cost")) {}
+      cost(row.GetReward("cost")) {}
 std::string TimeAttackShopInfo::name() const { return KZLocalization::Get(name_key); }
 
 }  // namespace Kazven::Data

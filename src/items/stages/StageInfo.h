@@ -1,12 +1,12 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "data/framework/Reward.h"
 #include "foundation/enums/EAttr.h"
 #include "foundation/enums/EStageType.h"
 #include "foundation/enums/ETowerClearType.h"
-
-#include <string>
-#include <vector>
 
 namespace Kazven::Data {
 
@@ -21,9 +21,9 @@ struct StageInfo {
     int episodeId = 0, episodStageId = 0;
     int monsterLv = 0, bossLv = 0;
     int group_id = 0;
-    double goldMonster = 0;            // for each slain monster
-    float monsterKillRewardRate = 0;   // chance of an obsidian for each
-    float limitTime = 0;               // seconds
+    double goldMonster = 0;           // for each slain monster
+    float monsterKillRewardRate = 0;  // chance of an obsidian for each
+    float limitTime = 0;              // seconds
     std::string bgPrefab;
     std::vector<Reward> ClearRewardArray;
     std::vector<Reward> OfflineRewardArray;  // for every 15 seconds away

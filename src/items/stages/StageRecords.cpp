@@ -1,6 +1,9 @@
 #include "items/stages/StageRecords.h"
 
+#include <algorithm>
+
 #include "battle/core/GameManager.h"
+#include "data/framework/SavedFields.h"
 #include "foundation/Const.h"
 #include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
@@ -8,17 +11,12 @@
 #include "items/stages/StagesData.h"
 #include "online/gameserver/VirtualServerManager.h"
 
-#include <algorithm>
-
 namespace Kazven::Data {
 
 namespace {
 
 std::string Text(int number) { return std::to_string(number); }
 
-void ReadInt(const ValueMap& dicData, const std::string& key, int& field) {
-    if (const Value* value = dicData.Find(key)) field = KZUtils::GetIntFromObject(*value);
-}
 void ReadDeck(const ValueMap& dicData, const std::string& key, int& field) {
     if (const Value* value = dicData.Find(key)) field = ReadDeckChoice(*value);
 }
@@ -42,9 +40,9 @@ void Stage::ToDictionary_Child(ValueMap& dicData) const {
     dicData.Set("select_deck_type", Text(selectDeckType));
 }
 void Stage::Parse_Child(const ValueMap& dicData) {
-    ReadInt(dicData, "CurrStage", CurrStage);
+    ReadSaved(dicData, "CurrStage", CurrStage);
     if (const Value* value = dicData.Find("boss_battle")) BossBattle = value->AsBool();
-    ReadInt(dicData, "CurrWitchid", CurrDlid);
+    ReadSaved(dicData, "CurrWitchid", CurrDlid);
     ReadDeck(dicData, "select_deck_type", selectDeckType);
 }
 
@@ -54,7 +52,8 @@ void TowerSaveData::TowerClear(const TowerStageInfo& stageInfo) {
     ++totalClear;
     buffStack = 0;
     SaveData();
-    ItemsData::Instance()->AcquireReward(stageInfo.ClearRewardArray, eItemLogResult::I_TOWER_CLEAR, true, true, false);
+    ItemsData::Instance()->AcquireReward(stageInfo.ClearRewardArray, eItemLogResult::I_TOWER_CLEAR, true,
+                                         true, false);
     GameManager::ForceSave();
 }
 void TowerSaveData::TowerBuffStackUp() {
@@ -72,8 +71,8 @@ void TowerSaveData::ToDictionary_Child(ValueMap& dicData) const {
     dicData.Set("select_deck_type", Text(selectDeckType));
 }
 void TowerSaveData::Parse_Child(const ValueMap& dicData) {
-    ReadInt(dicData, "total_clear", totalClear);
-    ReadInt(dicData, "buff_stack", buffStack);
+    ReadSaved(dicData, "total_clear", totalClear);
+    ReadSaved(dicData, "buff_stack", buffStack);
     ReadDeck(dicData, "select_deck_type", selectDeckType);
 }
 
@@ -84,7 +83,8 @@ bool kzTicketDungeonSaveData::CheckDungeonReset() {
     if (todayTick == today) return false;
     adCount = 0;
     todayTick = today;
-    ItemsData::Instance()->AddItem(_ticketID(), _ticketDailyAddCnt(), eItemLogResult::UNKNOWN, false, true, false);
+    ItemsData::Instance()->AddItem(_ticketID(), _ticketDailyAddCnt(), eItemLogResult::UNKNOWN, false, true,
+                                   false);
     SaveData();
     return true;
 }
@@ -103,8 +103,8 @@ void kzTicketDungeonSaveData::ToDictionary_Child(ValueMap& dicData) const {
     _ToDictionary_Child(dicData);
 }
 void kzTicketDungeonSaveData::Parse_Child(const ValueMap& dicData) {
-    ReadInt(dicData, "Ad_Count", adCount);
-    if (const Value* value = dicData.Find("Today_Tick")) todayTick = KZUtils::GetLongFromObject(*value);
+    ReadSaved(dicData, "Ad_Count", adCount);
+    ReadSaved(dicData, "Today_Tick", todayTick);
     _Parce_Child(dicData);
 }
 
@@ -124,14 +124,16 @@ void AttrDungeonSaveData::SavePreset(EDeckType eDeckType, const std::vector<int>
 
 std::vector<Reward> AttrDungeonSaveData::ClearAttrDungeon() {
     auto& items = *ItemsData::Instance();
-    if (!currAttrDungeonInfo || !items.UseItem(_ticketID(), 1, eItemLogResult::D_USE_ATTR_TICKET, true)) return {};
+    if (!currAttrDungeonInfo || !items.UseItem(_ticketID(), 1, eItemLogResult::D_USE_ATTR_TICKET, true))
+        return {};
     int& best = AttrDungeonStepDic[currAttrDungeonInfo->attribute];
     best = std::max(best, currAttrDungeonInfo->stageIdx);
     SaveData();
     std::vector<Reward> granted;
     for (const Reward& reward : currAttrDungeonInfo->ClearRewardArray) {
         granted.emplace_back(reward.id, reward.count * (isRewardDouble ? 2 : 1));
-        items.AcquireReward(granted.back(), eItemLogResult::I_GET_ATTR_DUNGEON_CLEAR_REWARD, true, true, false);
+        items.AcquireReward(granted.back(), eItemLogResult::I_GET_ATTR_DUNGEON_CLEAR_REWARD, true, true,
+                            false);
     }
     return granted;
 }
@@ -148,7 +150,7 @@ void AttrDungeonSaveData::_Parce_Child(const ValueMap& dicData) {
     for (size_t i = 0; i < selectDeckTypeArray.size(); ++i) {
         auto attribute = static_cast<EAttr>(i);
         const std::string& name = engine::EnumName(attribute);
-        if (dicData.Contains(name)) ReadInt(dicData, name, AttrDungeonStepDic[attribute]);
+        if (dicData.Contains(name)) ReadSaved(dicData, name, AttrDungeonStepDic[attribute]);
         ReadDeck(dicData, name + "_deck_type", selectDeckTypeArray[i]);
     }
 }
@@ -203,15 +205,16 @@ void GoldDungeonSaveData::_ToDictionary_Child(ValueMap& dicData) const {
     dicData.Set("DungeonClearDic", clears);
 }
 void GoldDungeonSaveData::_Parce_Child(const ValueMap& dicData) {
-    ReadInt(dicData, "BestStep", BestStep);
-    ReadInt(dicData, "BestSlainCount", BestSlainCount);
+    ReadSaved(dicData, "BestStep", BestStep);
+    ReadSaved(dicData, "BestSlainCount", BestSlainCount);
     ReadDeck(dicData, "select_deck_type", selectDeckType);
     const Value* clears = dicData.Find("DungeonClearDic");
     if (!clears) return;
     DungeonClearDic.Clear();
     for (const auto& [key, slain] : clears->GetMap()) {
         size_t number = key.starts_with("IDX_") ? 4 : 0;
-        DungeonClearDic.Set(KZUtils::GetIntFromString(std::string_view(key).substr(number)), KZUtils::GetIntFromObject(slain));
+        DungeonClearDic.Set(KZUtils::GetIntFromString(std::string_view(key).substr(number)),
+                            KZUtils::GetIntFromObject(slain));
     }
 }
 
@@ -235,7 +238,7 @@ void ExpDungeonSaveData::_ToDictionary_Child(ValueMap& dicData) const {
     dicData.Set("select_deck_type", Text(selectDeckType));
 }
 void ExpDungeonSaveData::_Parce_Child(const ValueMap& dicData) {
-    ReadInt(dicData, "currStage", currStage);
+    ReadSaved(dicData, "currStage", currStage);
     ReadDeck(dicData, "select_deck_type", selectDeckType);
 }
 
@@ -270,11 +273,12 @@ void TimeAttackSaveData::_ToDictionary_Child(ValueMap& dicData) const {
 }
 void TimeAttackSaveData::_Parce_Child(const ValueMap& dicData) {
     ReadDeck(dicData, "select_deck_type", selectDeckType);
-    ReadInt(dicData, "seasonIndex", _seasonIndex);
+    ReadSaved(dicData, "seasonIndex", _seasonIndex);
     const Value* purchases = dicData.Find("shopBuyInfoDic");
     if (!purchases || !purchases->IsMap()) return;
     shopBuyInfoDic.Clear();
-    for (const auto& [key, count] : purchases->GetMap()) shopBuyInfoDic.Add(key, KZUtils::GetIntFromObject(count));
+    for (const auto& [key, count] : purchases->GetMap())
+        shopBuyInfoDic.Add(key, KZUtils::GetIntFromObject(count));
 }
 
 }  // namespace Kazven::Data

@@ -1,14 +1,14 @@
 #pragma once
 
-#include "data/framework/BaseServerData.h"
-#include "data/framework/Reward.h"
-#include "foundation/enums/EAttr.h"
-#include "stats/decks/Deck.h"
-
 #include <array>
 #include <memory>
 #include <string>
 #include <vector>
+
+#include "data/framework/BaseServerData.h"
+#include "data/framework/Reward.h"
+#include "foundation/enums/EAttr.h"
+#include "stats/decks/Deck.h"
 
 namespace Kazven::Data {
 

@@ -1,5 +1,8 @@
 #include "items/stages/StagesData.h"
 
+#include <algorithm>
+#include <array>
+
 #include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
 #include "data/profile/UserData.h"
@@ -8,9 +11,6 @@
 #include "foundation/KZUtils.h"
 #include "online/startup/BehaviourTracker.h"
 #include "ui/UIManager.h"
-
-#include <algorithm>
-#include <array>
 
 namespace Kazven::Data {
 
@@ -24,7 +24,8 @@ constexpr float HighestStageRate = 1.2f;
 template <class Info>
 engine::Task<std::vector<std::shared_ptr<const Info>>> LoadRows(std::string table) {
     std::vector<std::shared_ptr<const Info>> rows;
-    for (const Row& row : co_await CsvReader::LoadTable(table)) rows.push_back(std::make_shared<const Info>(row));
+    for (const Row& row : co_await CsvReader::LoadTable(table))
+        rows.push_back(std::make_shared<const Info>(row));
     co_return rows;
 }
 
@@ -53,7 +54,11 @@ EAttr StagesData::AttrDgDayofAttr(int dayOfWeek) {
 engine::Task<> StagesData::InitializeAsync() {
     mStageInfoList = co_await LoadRows<StageInfo>("StageTable");
     mEpFirstStageDic.Clear();
-    for (const auto& stage : mStageInfoList) mEpFirstStageDic.Add(stage->episodeId, stage);
+    mCachedStage.Clear();
+    for (const auto& stage : mStageInfoList) {
+        mEpFirstStageDic.Add(stage->episodeId, stage);
+        mCachedStage[stage->episodeId].push_back(stage.get());
+    }
 
     _stageGroupInfoDic.Clear();
     for (const Row& row : co_await CsvReader::LoadTable("StageGroupTable")) {
@@ -65,16 +70,19 @@ engine::Task<> StagesData::InitializeAsync() {
         if (!TowerInfoDic.Add(floor->stageIdx, floor))
             throw TableError("TowerStageTable: floor " + std::to_string(floor->stageIdx) + " stands twice");
     mAttrDungeonInfoDic.Clear();
-    for (const auto& step : co_await LoadRows<AttrDungeonInfo>("AttrDungeonTable")) mAttrDungeonInfoDic.Add(step->stageId, step);
+    for (const auto& step : co_await LoadRows<AttrDungeonInfo>("AttrDungeonTable"))
+        mAttrDungeonInfoDic.Add(step->stageId, step);
     WitchStepupDungeonInfoList.Clear();
     for (const auto& step : co_await LoadRows<WitchStepupDungeonInfo>("WitchStepupDungeonTable"))
         if (!WitchStepupDungeonInfoList.Add(step->stageIdx, step))
-            throw TableError("WitchStepupDungeonTable: step " + std::to_string(step->stageIdx) + " stands twice");
+            throw TableError("WitchStepupDungeonTable: step " + std::to_string(step->stageIdx) +
+                             " stands twice");
 
     GoldDungeonInfoList = co_await LoadRows<GoldDungeonInfo>("GoldDungeonTable");
     std::ranges::stable_sort(GoldDungeonInfoList, {}, [](const auto& step) { return step->stageIdx; });
     GoldDungeonRankList.clear();
-    for (const Row& row : co_await CsvReader::LoadTable("GoldDungeonRankTable")) GoldDungeonRankList.emplace_back(row);
+    for (const Row& row : co_await CsvReader::LoadTable("GoldDungeonRankTable"))
+        GoldDungeonRankList.emplace_back(row);
     std::ranges::stable_sort(GoldDungeonRankList, {}, &GoldDungeonRankInfo::rank);
     ExpDungeonInfoList = co_await LoadRows<ExpDungeonInfo>("ExpDungeonTable");
     std::ranges::stable_sort(ExpDungeonInfoList, {}, [](const auto& step) { return step->stageIdx; });
@@ -103,8 +111,12 @@ engine::Task<> StagesData::InitializeAsync() {
 }
 
 void StagesData::LoadDataFromServer(EDataType type, const std::string&, const Value& record) {
-    const std::shared_ptr<BaseServerData> records[] = {mStage,              towerSaveData,      attrDungeonSaveData,
-                                                       GoldDungeonInstance, ExpDungeonSaveInst, timeAttackSaveData};
+    const std::shared_ptr<BaseServerData> records[] = {mStage,
+                                                       towerSaveData,
+                                                       attrDungeonSaveData,
+                                                       GoldDungeonInstance,
+                                                       ExpDungeonSaveInst,
+                                                       timeAttackSaveData};
     for (const auto& kept : records)
         if (kept->DataType() == type) kept->Parse(record.GetMap());
 }
@@ -153,7 +165,8 @@ void StagesData::RetreatStage() {
 }
 
 const StageInfo* StagesData::GetMainStageInfo(int stage) const {
-    return stage >= 1 && stage <= GetMaxStageCount() ? mStageInfoList[static_cast<size_t>(stage) - 1].get() : nullptr;
+    return stage >= 1 && stage <= GetMaxStageCount() ? mStageInfoList[static_cast<size_t>(stage) - 1].get()
+                                                     : nullptr;
 }
 
 std::string StagesData::GetMainStageChapterEpiName(int index) const {
@@ -163,18 +176,14 @@ std::string StagesData::GetMainStageChapterEpiName(int index) const {
            KZLocalization::ConstFormat("STAGE_N", stage->episodStageId);
 }
 
-engine::OrderedMap<int, std::vector<const StageInfo*>> StagesData::GetStageinfoByEpi() const {
-    engine::OrderedMap<int, std::vector<const StageInfo*>> episodes;
-    for (const auto& stage : mStageInfoList) episodes[stage->episodeId].push_back(stage.get());
-    return episodes;
-}
-
 bool StagesData::CheckEpisode(int key) const {
     const StageInfo* first = Get(mEpFirstStageDic, key);
     return first && UserData::Instance()->HighestStage() >= first->stageIdx - 1;
 }
 
-int StagesData::DragonLordId() const { return mStage && mStage->CurrDlid > 0 ? mStage->CurrDlid : DefaultWitchId; }
+int StagesData::DragonLordId() const {
+    return mStage && mStage->CurrDlid > 0 ? mStage->CurrDlid : DefaultWitchId;
+}
 void StagesData::SetDragonLordId(int id) {
     mStage->CurrDlid = id;
     SaveData(mStage);
@@ -195,7 +204,8 @@ void StagesData::ClearStageClearDic() {
     StageRewardForUIDic.Clear();
     SlainMonsterForUI = 0;
     StageTimeForUI = 0;
-    for (const auto& refresh : {CB_RefreshStageRewardUI_Reward, CB_RefreshStageRewardUI_Time, CB_RefreshStageRewardUI_ClearCount})
+    for (const auto& refresh :
+         {CB_RefreshStageRewardUI_Reward, CB_RefreshStageRewardUI_Time, CB_RefreshStageRewardUI_ClearCount})
         if (refresh) refresh();
 }
 void StagesData::AppendStageClearTime(float dt) {
@@ -207,7 +217,9 @@ void StagesData::ApeendMonsterSlainCount(int count) {
     if (CB_RefreshStageRewardUI_ClearCount) CB_RefreshStageRewardUI_ClearCount();
 }
 
-const TowerStageInfo* StagesData::GetTowerStageInfo(int stageIdx) const { return Get(TowerInfoDic, stageIdx); }
+const TowerStageInfo* StagesData::GetTowerStageInfo(int stageIdx) const {
+    return Get(TowerInfoDic, stageIdx);
+}
 void StagesData::SetTowerStageInfo(int stageIdx) {
     if (const TowerStageInfo* floor = GetTowerStageInfo(stageIdx)) CurrStageInfo = floor;
 }
@@ -238,11 +250,16 @@ const AttrDungeonInfo* StagesData::SetAttrDungeonInfo(int stageId) {
 const WitchStepupDungeonInfo* StagesData::GetWitchStepupDungeonInfo(int idx) const {
     return Get(WitchStepupDungeonInfoList, idx);
 }
-const GoldDungeonInfo* StagesData::GetGoldDUngeonInfo(int idx) const { return Nearest(GoldDungeonInfoList, idx); }
-const ExpDungeonInfo* StagesData::GetExpDungeonInfo(int idx) const { return Nearest(ExpDungeonInfoList, idx); }
+const GoldDungeonInfo* StagesData::GetGoldDUngeonInfo(int idx) const {
+    return Nearest(GoldDungeonInfoList, idx);
+}
+const ExpDungeonInfo* StagesData::GetExpDungeonInfo(int idx) const {
+    return Nearest(ExpDungeonInfoList, idx);
+}
 
 const GoldDungeonRankInfo* StagesData::GetGoldDungeonRankRate(int count) const {
-    auto grade = std::ranges::find_if(GoldDungeonRankList, [=](const auto& g) { return g.min <= count && count <= g.max; });
+    auto grade = std::ranges::find_if(GoldDungeonRankList,
+                                      [=](const auto& g) { return g.min <= count && count <= g.max; });
     return grade == GoldDungeonRankList.end() ? nullptr : &*grade;
 }
 
@@ -258,8 +275,9 @@ void StagesData::SetTimeAttackSeason(int idx) {
 
 bool StagesData::CheckContentsTicketReset() {
     bool reset = false;
-    for (kzTicketDungeonSaveData* record : std::initializer_list<kzTicketDungeonSaveData*>{
-             attrDungeonSaveData.get(), GoldDungeonInstance.get(), ExpDungeonSaveInst.get(), timeAttackSaveData.get()})
+    for (kzTicketDungeonSaveData* record :
+         std::initializer_list<kzTicketDungeonSaveData*>{attrDungeonSaveData.get(), GoldDungeonInstance.get(),
+                                                         ExpDungeonSaveInst.get(), timeAttackSaveData.get()})
         reset |= record->CheckDungeonReset();
     GameManager::ForceSave();
     return reset;

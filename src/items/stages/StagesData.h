@@ -1,13 +1,13 @@
 #pragma once
 
-#include "data/framework/KazvenData.h"
-#include "items/stages/StageInfo.h"
-#include "items/stages/StageRecords.h"
-
 #include <functional>
 #include <memory>
 #include <string>
 #include <vector>
+
+#include "data/framework/KazvenData.h"
+#include "items/stages/StageInfo.h"
+#include "items/stages/StageRecords.h"
 
 namespace Kazven::Data {
 
@@ -64,7 +64,9 @@ public:
     const StageInfo* GetMaxStageInfo() const { return GetMainStageInfo(GetMaxStageCount()); }
     int GetMaxStageCount() const { return static_cast<int>(mStageInfoList.size()); }
     std::string GetMainStageChapterEpiName(int index) const;  // rows from 0
-    engine::OrderedMap<int, std::vector<const StageInfo*>> GetStageinfoByEpi() const;
+    const engine::OrderedMap<int, std::vector<const StageInfo*>>& GetStageinfoByEpi() const {
+        return mCachedStage;
+    }
     bool CheckEpisode(int key) const;
     int DragonLordId() const;
     void SetDragonLordId(int id);
@@ -76,7 +78,8 @@ public:
     engine::OrderedMap<int, double> StageRewardForUIDic;
     int SlainMonsterForUI = 0;
     float StageTimeForUI = 0;
-    std::function<void()> CB_RefreshStageRewardUI_Reward, CB_RefreshStageRewardUI_Time, CB_RefreshStageRewardUI_ClearCount;
+    std::function<void()> CB_RefreshStageRewardUI_Reward, CB_RefreshStageRewardUI_Time,
+        CB_RefreshStageRewardUI_ClearCount;
     void AppendStageClearReward(int id, double cnt);
     void ClearStageClearDic();
     void AppendStageClearTime(float dt);
@@ -103,12 +106,17 @@ public:
     const GoldDungeonRankInfo* GetGoldDungeonRankRate(int count) const;
 
     std::vector<const TimeAttackShopInfo*> GetTimeAttackShopInfoList() const;
-    int GetTimeAttackShopBuyCount(const std::string& key) const { return timeAttackSaveData->GetBuyCount(key); }
+    int GetTimeAttackShopBuyCount(const std::string& key) const {
+        return timeAttackSaveData->GetBuyCount(key);
+    }
     void BuyTimeAttackShopItem(const std::string& key) { timeAttackSaveData->BuyShopItem(key); }
     void SetTimeAttackSeason(int idx);
 
     // The day's tickets of all dungeons; true when any was given.
     bool CheckContentsTicketReset();
+
+private:
+    engine::OrderedMap<int, std::vector<const StageInfo*>> mCachedStage;  // by episode
 };
 
 }  // namespace Kazven::Data
