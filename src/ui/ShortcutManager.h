@@ -1,8 +1,8 @@
 #pragma once
 
-#include "foundation/enums/EContents.h"
-
 #include <string>
+
+#include "foundation/enums/EContents.h"
 
 namespace Kazven::ShortcutManager {
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/data/Enum.h"
 #include "engine/math/Color.h"
 #include "foundation/ConstColor.h"
@@ -7,8 +9,6 @@
 #include "foundation/enums/EItemRank.h"
 #include "foundation/enums/ERace.h"
 #include "foundation/enums/ERank.h"
-
-#include <string>
 
 // Names of the sprites and colours by which players tell attributes, races and ranks.
 namespace Kazven::UIHelper {

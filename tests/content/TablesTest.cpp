@@ -214,13 +214,13 @@ TEST(Tables, HoldWhatTheRulesCountOn) {
         for (size_t i = 0; i < box->weightArray.size(); ++i) {
             bool isPet =
                 box->boxType == ERankBoxRewardType::Pet || box->boxType == ERankBoxRewardType::SelectPet;
-            EXPECT_TRUE(isPet
-                            ? !pets.FindPetInfoListByRank(box->charRankList.at(i)).empty()
-                            : std::ranges::any_of(equipments.EquipmentInfoDic,
-                                                  [&](const auto& row) {
-                                                      return row.second->itemRank == box->itemRankList.at(i) &&
-                                                             yields(*box, row.second->equipType);
-                                                  }))
+            EXPECT_TRUE(isPet ? !pets.FindPetInfoListByRank(box->charRankList.at(i)).empty()
+                              : std::ranges::any_of(equipments.EquipmentInfoDic,
+                                                    [&](const auto& row) {
+                                                        return row.second->itemRank ==
+                                                                   box->itemRankList.at(i) &&
+                                                               yields(*box, row.second->equipType);
+                                                    }))
                 << id << " yields nothing for its weight " << i;
         }
     for (const auto& [id, bundle] : ItemsData::Instance()->ItemBundleInfoDic) {

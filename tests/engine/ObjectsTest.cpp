@@ -1,10 +1,10 @@
+#include <gmock/gmock.h>
+
 #include "engine/routines/Waits.h"
 #include "engine/templates/Fields.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/RectTransform.h"
 #include "support/World.h"
-
-#include <gmock/gmock.h>
 
 using namespace engine;
 using testing::ElementsAre;
@@ -73,11 +73,12 @@ TEST(Objects, HooksRunInTheirOrder) {
     Destroy(copy);
     trace.push_back("destroyed");
     world.Frame();
-    EXPECT_THAT(trace, ElementsAre("Parent(Clone) Awake", "Child Awake", "Parent(Clone) OnEnable", "Child OnEnable", "filled",
-                                   "Parent Start", "Child Start", "Copy Start", "Child Start", "Parent Update",
-                                   "Child Update", "Copy Update", "Child Update", "Copy OnDisable", "Child OnDisable",
-                                   "Sleeping Awake", "Sleeping OnEnable", "destroyed", "Sleeping Start", "Sleeping Update",
-                                   "Copy OnDestroy", "Child OnDestroy"));
+    EXPECT_THAT(trace,
+                ElementsAre("Parent(Clone) Awake", "Child Awake", "Parent(Clone) OnEnable", "Child OnEnable",
+                            "filled", "Parent Start", "Child Start", "Copy Start", "Child Start",
+                            "Parent Update", "Child Update", "Copy Update", "Child Update", "Copy OnDisable",
+                            "Child OnDisable", "Sleeping Awake", "Sleeping OnEnable", "destroyed",
+                            "Sleeping Start", "Sleeping Update", "Copy OnDestroy", "Child OnDestroy"));
 }
 
 TEST(Objects, ReferencesAreEmptyAtOnce) {
@@ -191,9 +192,11 @@ TEST(Routines, WaitsEndWithTheirOwner) {
 TEST(Templates, FillsComposesAndWires) {
     World world;
     Templates::SetStyle(*ParseJson(R"({"Seven": 7})"));
-    ASSERT_TRUE(Templates::Parse("Inner", R"({"rect": {"size": [10, 20]}, "components": [{"class": "Pointer", "Target": "Leaf"}],
+    ASSERT_TRUE(Templates::Parse(
+        "Inner", R"({"rect": {"size": [10, 20]}, "components": [{"class": "Pointer", "Target": "Leaf"}],
         "children": [{"name": "Leaf", "components": [{"class": "Tracer"}]}]})"));
-    SceneObject* outer = Templates::Parse("Outer", R"({"components": [{"class": "Pointer", "Number": "$Seven"}],
+    SceneObject* outer =
+        Templates::Parse("Outer", R"({"components": [{"class": "Pointer", "Number": "$Seven"}],
         "children": [{"template": "Inner", "name": "A", "set": {".:Pointer.Number": 3},
                       "wire": {".:Pointer.Changed": {"target": ".", "operation": "SetNumber"}}}]})");
     ASSERT_TRUE(outer);
@@ -215,8 +218,10 @@ TEST(Templates, WrongOnesNameTheirPlace) {
              Case{R"({"components": [{"class": "Nobody"}]})", "Wrong: there is no component class 'Nobody'"},
              Case{R"({"children": [{"name": "A", "components": [{"class": "Pointer", "Number": "x"}]}]})",
                   "Wrong/A Pointer: Number: 'x' is not a whole number"},
-             Case{R"({"components": [{"class": "Pointer", "Numbr": 1}]})", "Wrong Pointer: Numbr: there is no such field"},
-             Case{R"({"components": [{"class": "Pointer", "Target": "Gone/Far"}]})", "there is no object 'Gone/Far'"},
+             Case{R"({"components": [{"class": "Pointer", "Numbr": 1}]})",
+                  "Wrong Pointer: Numbr: there is no such field"},
+             Case{R"({"components": [{"class": "Pointer", "Target": "Gone/Far"}]})",
+                  "there is no object 'Gone/Far'"},
              Case{R"({"components": [{"class": "Pointer", "Changed": {"target": ".", "operation": "Fly"}}]})",
                   "'.' has no operation 'Fly'"},
              Case{R"({"children": [{"template": "Missing"}]})", "there is no template 'Missing'"},

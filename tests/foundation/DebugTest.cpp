@@ -1,6 +1,6 @@
-#include "foundation/Debug.h"
-
 #include <gtest/gtest.h>
+
+#include "foundation/Debug.h"
 
 TEST(Debug, CostsNothingWithoutShowLog) {
     int computed = 0;

@@ -133,7 +133,8 @@ std::vector<int> Row::Ids(std::string_view column) const {
     std::string text = Text(column);
     for (size_t start = 0; start < text.size();) {
         size_t end = std::min(text.find(';', start), text.size());
-        if (int id = KZUtils::GetIntFromString(std::string_view(text).substr(start, end - start))) ids.push_back(id);
+        if (int id = KZUtils::GetIntFromString(std::string_view(text).substr(start, end - start)))
+            ids.push_back(id);
         start = end + 1;
     }
     return ids;

@@ -2,9 +2,9 @@
 
 #include <cstdint>
 #include <string>
-#include <type_traits>
 #include <vector>
 
+#include "engine/data/Enum.h"
 #include "engine/data/Value.h"
 
 namespace Kazven::Data {
@@ -18,8 +18,7 @@ void ConvertSaved(const engine::Value& value, double& field);
 void ConvertSaved(const engine::Value& value, bool& field);
 void ConvertSaved(const engine::Value& value, std::string& field);
 void ConvertSaved(const engine::Value& value, std::vector<int32_t>& field);  // kept when the value is no list
-template <class E>
-requires std::is_enum_v<E>
+template <engine::NamedEnum E>
 void ConvertSaved(const engine::Value& value, E& field) {
     int32_t number = 0;
     ConvertSaved(value, number);

@@ -1,15 +1,15 @@
 #include "engine/core/App.h"
 
+#include <algorithm>
+#include <mutex>
+#include <stdexcept>
+#include <thread>
+
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Painter.h"
 #include "engine/objects/ObjectTree.h"
 #include "engine/routines/Scheduler.h"
-
-#include <algorithm>
-#include <mutex>
-#include <stdexcept>
-#include <thread>
 
 namespace engine {
 
@@ -21,7 +21,8 @@ std::thread::id mainThread;
 
 struct Clock {
     float delta = 0, unscaledDelta = 0, fixedStep = Time::DefaultFixedStep;
-    double sinceStart = 0, realSinceStart = 0, unspent = 0;  // `unspent`: time that fixed steps have not covered yet
+    double sinceStart = 0, realSinceStart = 0;
+    double unspent = 0;  // time that fixed steps have not covered yet
     uint64_t frames = 0;
 };
 Clock clock;
@@ -58,7 +59,8 @@ App::~App() {
     Get<ObjectTree>().Clear();
     // The last made goes first.
     while (!order_.empty()) {
-        auto found = std::ranges::find(services_, order_.back(), [](const auto& entry) { return entry.second.get(); });
+        auto found =
+            std::ranges::find(services_, order_.back(), [](const auto& entry) { return entry.second.get(); });
         auto ending = std::move(found->second);
         order_.pop_back();
         services_.erase(found);

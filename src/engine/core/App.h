@@ -24,8 +24,8 @@ struct AppOptions {
     uint64_t seed = 0;              // 0: a different run each time
 };
 
-// A part of the engine that lives as long as the program: drawing, input, bodies, sound … It is made when it is first
-// asked for and takes part in every frame.
+// A part of the engine that lives as long as the program: drawing, input, bodies, sound … It is made when it
+// is first asked for and takes part in every frame.
 class Service {
 public:
     virtual ~Service() = default;
@@ -34,8 +34,9 @@ public:
     virtual void Animate(float /*delta*/) {}   // after Update and the routines, before LateUpdate
     virtual void Draw() {}
     virtual void EndFrame() {}
-    virtual void Pause(bool /*paused*/) {}     // the player leaves the program or comes back, after the components
-    virtual void Quit() {}                     // before anything is torn down
+    virtual void Pause(bool /*paused*/) {
+    }                       // the player leaves the program or comes back, after the components
+    virtual void Quit() {}  // before anything is torn down
 };
 
 // The running program. Step drives everything; nothing else measures game time.
@@ -58,8 +59,8 @@ public:
 
     // The player leaves the program or comes back: tells all components.
     void Pause(bool paused);
-    // Asks to end after this frame. The quit hooks run once, before anything is torn down; from then on nothing is
-    // created any more.
+    // Asks to end after this frame. The quit hooks run once, before anything is torn down; from then on
+    // nothing is created any more.
     void RequestQuit() { quitRequested_ = true; }
     bool QuitRequested() const { return quitRequested_; }
     void Quit();
@@ -67,7 +68,8 @@ public:
 
     template <class S>
     S& Get() {
-        if (auto found = services_.find(typeid(S)); found != services_.end()) return static_cast<S&>(*found->second);
+        if (auto found = services_.find(typeid(S)); found != services_.end())
+            return static_cast<S&>(*found->second);
         auto made = std::make_unique<S>();
         S& service = *made;
         Add(typeid(S), std::move(made));

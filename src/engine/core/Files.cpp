@@ -1,12 +1,13 @@
 #include "engine/core/Files.h"
 
-#include "engine/core/Log.h"
+#include <fcntl.h>
+#include <unistd.h>
 
 #include <cstdio>
-#include <fcntl.h>
 #include <fstream>
 #include <sstream>
-#include <unistd.h>
+
+#include "engine/core/Log.h"
 
 namespace engine {
 

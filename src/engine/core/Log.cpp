@@ -27,8 +27,8 @@ void Write(LogLevel level, std::string_view source, std::string_view message) {
     std::map<int, Listener> hearing;
     {
         std::lock_guard guard(GetListeners().lock);
-        std::fprintf(stderr, "%-7s %.*s: %s\n", Names[static_cast<int>(level)], static_cast<int>(source.size()),
-                     source.data(), line.c_str());
+        std::fprintf(stderr, "%-7s %.*s: %s\n", Names[static_cast<int>(level)],
+                     static_cast<int>(source.size()), source.data(), line.c_str());
         hearing = GetListeners().all;
     }
     for (const auto& [id, listener] : hearing) listener(level, source, message);
@@ -36,7 +36,9 @@ void Write(LogLevel level, std::string_view source, std::string_view message) {
 
 }  // namespace
 
-void Info(std::string_view source, std::string_view message) { Write(LogLevel::Information, source, message); }
+void Info(std::string_view source, std::string_view message) {
+    Write(LogLevel::Information, source, message);
+}
 void Warn(std::string_view source, std::string_view message) { Write(LogLevel::Warning, source, message); }
 void Error(std::string_view source, std::string_view message) { Write(LogLevel::Error, source, message); }
 

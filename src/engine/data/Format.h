@@ -13,9 +13,8 @@ namespace engine {
 // One value of a composite format.
 class FormatArgument {
 public:
-    template <class T>
-    requires std::constructible_from<Value, T> FormatArgument(T&& value)
-        : value_(Value(std::forward<T>(value))) {}
+    template <std::convertible_to<Value> T>
+    FormatArgument(T&& value) : value_(Value(std::forward<T>(value))) {}
     FormatArgument(TimeSpan span) : value_(span) {}
     FormatArgument(DateTime date) : value_(date) {}
 

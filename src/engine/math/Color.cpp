@@ -38,7 +38,9 @@ std::optional<Color> Color::Parse(std::string_view text) {
 }
 
 std::string Color::ToHex() const {
-    auto byte = [](float part) { return static_cast<unsigned>(std::lround(std::fmin(std::fmax(part, 0), 1) * 255)); };
+    auto byte = [](float part) {
+        return static_cast<unsigned>(std::lround(std::fmin(std::fmax(part, 0), 1) * 255));
+    };
     char text[9];
     std::snprintf(text, sizeof text, "%02X%02X%02X%02X", byte(r), byte(g), byte(b), byte(a));
     return text;

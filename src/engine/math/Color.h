@@ -14,8 +14,8 @@ struct Color {
     constexpr Color operator*(Color o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
     constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
 
-    // Reads "RRGGBB" or "RRGGBBAA", with or without "#", and the names white, black, red, green, blue, yellow,
-    // orange, cyan, magenta, grey, clear.
+    // Reads "RRGGBB" or "RRGGBBAA", with or without "#", and the names white, black, red, green, blue,
+    // yellow, orange, cyan, magenta, grey, clear.
     static std::optional<Color> Parse(std::string_view text);
     std::string ToHex() const;  // "RRGGBBAA"
 };

@@ -69,7 +69,8 @@ struct Rect {
     constexpr Vec2 Max() const { return position + size; }
     constexpr Vec2 Center() const { return position + size * 0.5f; }
     constexpr bool Contains(Vec2 p) const {
-        return p.x >= position.x && p.y >= position.y && p.x < position.x + size.x && p.y < position.y + size.y;
+        return p.x >= position.x && p.y >= position.y && p.x < position.x + size.x &&
+               p.y < position.y + size.y;
     }
     constexpr bool operator==(const Rect&) const = default;
 };
@@ -88,8 +89,9 @@ struct Affine {
     constexpr Vec2 Direction(Vec2 v) const { return {a * v.x + c * v.y, b * v.x + d * v.y}; }
     // This mapping after `inner`.
     constexpr Affine operator*(const Affine& inner) const {
-        return {a * inner.a + c * inner.b, b * inner.a + d * inner.b, a * inner.c + c * inner.d,
-                b * inner.c + d * inner.d, a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
+        return {a * inner.a + c * inner.b,        b * inner.a + d * inner.b,
+                a * inner.c + c * inner.d,        b * inner.c + d * inner.d,
+                a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
     }
     // A mapping that flattens everything has no inverse; it gives the identity.
     constexpr Affine Inverse() const {

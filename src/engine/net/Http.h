@@ -37,9 +37,9 @@ namespace Http {
 // wrong stands in the answer.
 Task<HttpAnswer> Send(HttpRequest request);
 
-// A server that answers in memory while it exists, for runs whose time is stepped, that is all without a window:
-// requests whose address begins with `address` get its answer in the next frame, whatever the machine's speed.
-// Nothing lets the request run into its time-out.
+// A server that answers in memory while it exists, for runs whose time is stepped, that is all without a
+// window: requests whose address begins with `address` get its answer in the next frame, whatever the
+// machine's speed. Nothing lets the request run into its time-out.
 class [[nodiscard]] MemoryServer {
 public:
     using Handler = std::function<std::optional<HttpAnswer>(const HttpRequest&)>;

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/objects/Object.h"
-#include "engine/routines/Task.h"
-
 #include <string>
 #include <vector>
+
+#include "engine/objects/Object.h"
+#include "engine/routines/Task.h"
 
 namespace engine {
 
@@ -17,14 +17,14 @@ class Transform;
 
 // A behaviour of a scene object. Hooks run in this order:
 //
-//   Awake, OnEnable    inside AddComponent or Instantiate, after every reference of the template is bound; for an
-//                      inactive object at its first activation
+//   Awake, OnEnable    inside AddComponent or Instantiate, after every reference of the template is bound;
+//                      for an inactive object at its first activation
 //   Start              once, before the object's first frame, never inside the activating call
 //   each frame         n × FixedUpdate (bodies move, contacts are told), Update, routines, LateUpdate, drawing
 //   OnDisable          when the component or its object is switched off or destroyed
-//   OnDestroy          at the end of the frame in which it was destroyed; only if Awake ran. The object and its own
-//                      components already read as gone then, its children do not: a child that is moved elsewhere
-//                      in this hook lives on
+//   OnDestroy          at the end of the frame in which it was destroyed; only if Awake ran. The object and
+//                      its own components already read as gone then, its children do not: a child that is
+//                      moved elsewhere in this hook lives on
 class Component : public Object {
 public:
     Component() = default;
@@ -64,9 +64,9 @@ public:
     template <class T>
     T* GetComponent() const;
 
-    // Runs the routine at once up to its first wait, then frame by frame. It ends with this component or when the
-    // object is deactivated; disabling only the component does not end it. On an inactive object nothing starts, and
-    // the handle is empty.
+    // Runs the routine at once up to its first wait, then frame by frame. It ends with this component or when
+    // the object is deactivated; disabling only the component does not end it. On an inactive object nothing
+    // starts, and the handle is empty.
     Routine StartRoutine(Task<> routine);
     void StopRoutine(Routine& routine);
     void StopAllRoutines();

@@ -33,13 +33,15 @@ private:
 
 template <class T>
 const ComponentClass& ClassOf() {
-    static const ComponentClass made(typeid(T), []() -> std::unique_ptr<Component> { return std::make_unique<T>(); });
+    static const ComponentClass made(typeid(T),
+                                     []() -> std::unique_ptr<Component> { return std::make_unique<T>(); });
     return made;
 }
 
 }  // namespace engine
 
-// Makes a class of components known to templates by its name without namespaces. Stands in its source file, in the
-// class's namespace.
-#define ENGINE_COMPONENT(Class) \
-    [[maybe_unused]] static const bool Class##_registered = ::engine::ComponentClass::Register(::engine::ClassOf<Class>())
+// Makes a class of components known to templates by its name without namespaces. Stands in its source file,
+// in the class's namespace.
+#define ENGINE_COMPONENT(Class)                             \
+    [[maybe_unused]] static const bool Class##_registered = \
+        ::engine::ComponentClass::Register(::engine::ClassOf<Class>())

@@ -30,8 +30,12 @@ private:
     std::shared_ptr<Life> life_;
 };
 
-// The only way to keep hold of an object, a component or an interface of one. It reads as empty from the moment the
-// thing is destroyed. Raw pointers and references are for parameters and locals, never for members.
+template <class From, class To>
+concept PointsTo = std::convertible_to<From*, To*>;
+
+// The only way to keep hold of an object, a component or an interface of one. It reads as empty from the
+// moment the thing is destroyed. Raw pointers and references are for parameters and locals, never for
+// members.
 template <class T>
 class Ref {
 public:
@@ -39,8 +43,7 @@ public:
     Ref(std::nullptr_t) {}
     Ref(T* object) : object_(object), life_(LifeOf(object)) {}
     Ref(T& object) : Ref(&object) {}
-    template <class U>
-        requires std::convertible_to<U*, T*>
+    template <PointsTo<T> U>
     Ref(const Ref<U>& other) : object_(other.get()), life_(object_ ? other.life() : nullptr) {}
 
     T* get() const { return life_ && !life_->gone ? object_ : nullptr; }

@@ -1,13 +1,13 @@
 #include "engine/objects/ObjectTree.h"
 
+#include <algorithm>
+
 #include "engine/core/Log.h"
 #include "engine/objects/RunHook.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Fields.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/RectTransform.h"
-
-#include <algorithm>
 
 namespace engine {
 
@@ -46,7 +46,8 @@ std::unique_ptr<SceneObject> ObjectTree::CopyTree(const SceneObject& original) {
     CopyMap copies;
     std::vector<std::pair<const Component*, Component*>> components;
 
-    auto copyTree = [&](auto& self, const SceneObject& from, SceneObject* below) -> std::unique_ptr<SceneObject> {
+    auto copyTree = [&](auto& self, const SceneObject& from,
+                        SceneObject* below) -> std::unique_ptr<SceneObject> {
         std::unique_ptr<SceneObject> to(new SceneObject(from.Name));
         copies[&from] = to.get();
         to->parent_ = below;
@@ -143,9 +144,11 @@ void ObjectTree::Refresh(const std::vector<SceneObject*>& tops) {
 
     std::vector<Component*> awaking, enabling, disabling, ended;
     for (SceneObject* object : objects) {
-        bool isRoot = !object->parent_ && std::ranges::find(roots_, object, &std::unique_ptr<SceneObject>::get) != roots_.end();
+        bool isRoot = !object->parent_ &&
+                      std::ranges::find(roots_, object, &std::unique_ptr<SceneObject>::get) != roots_.end();
         object->inScene_ = !object->IsGone() && (object->parent_ ? object->parent_->inScene_ : isRoot);
-        bool active = object->inScene_ && object->activeSelf_ && (!object->parent_ || object->parent_->active_);
+        bool active =
+            object->inScene_ && object->activeSelf_ && (!object->parent_ || object->parent_->active_);
         bool ends = object->active_ && !active;
         object->active_ = active;
         for (const auto& component : object->components_) {
@@ -157,7 +160,8 @@ void ObjectTree::Refresh(const std::vector<SceneObject*>& tops) {
             if (!component->running_) enabling.push_back(component.get());
         }
     }
-    // The lists may lose members while hooks run: memory goes at the end of the frame only, so asking is safe.
+    // The lists may lose members while hooks run: memory goes at the end of the frame only, so asking is
+    // safe.
     for (Component* component : ended) component->StopAllRoutines();
     for (Component* component : disabling) Switch(*component, false);
     for (Component* component : awaking) {
@@ -171,7 +175,8 @@ void ObjectTree::Refresh(const std::vector<SceneObject*>& tops) {
 
 void ObjectTree::Switch(Component& component, bool on) {
     if (on) {
-        if (component.running_ || component.IsGone() || !component.awake_ || !component.enabled_ || !component.Owner().active_)
+        if (component.running_ || component.IsGone() || !component.awake_ || !component.enabled_ ||
+            !component.Owner().active_)
             return;
         component.running_ = true;
         if (!component.started_) toStart_.push_back(&component);
@@ -230,14 +235,16 @@ void ObjectTree::BuryDestroyed() {
     while (!destroyed_.empty() || !destroyedComponents_.empty()) {
         auto components = std::exchange(destroyedComponents_, {});
         for (Component* component : components)
-            if (std::exchange(component->awake_, false)) RunHook(*component, [](Component& c) { c.OnDestroy(); });
+            if (std::exchange(component->awake_, false))
+                RunHook(*component, [](Component& c) { c.OnDestroy(); });
         for (auto& object : std::exchange(destroyed_, {})) Bury(std::move(object));
 
         auto isBuried = [](const Component* component) { return component->IsGone() && !component->awake_; };
         std::erase_if(running_, isBuried);
         std::erase_if(toStart_, isBuried);
         for (Component* component : components)
-            std::erase_if(component->Owner().components_, [&](const auto& owned) { return owned.get() == component; });
+            std::erase_if(component->Owner().components_,
+                          [&](const auto& owned) { return owned.get() == component; });
         buried_.clear();
     }
 }
@@ -333,11 +340,12 @@ std::vector<SceneObject*> RootObjects() {
 
 namespace {
 
-template <class Match>
-void CollectActive(SceneObject& object, Match matches, std::vector<SceneObject*>& into, bool onlyFirst) {
+void CollectActive(SceneObject& object, std::string SceneObject::*label, std::string_view wanted,
+                   std::vector<SceneObject*>& into, bool onlyFirst) {
     if (!object.IsActive() || (onlyFirst && !into.empty())) return;
-    if (matches(object)) into.push_back(&object);
-    for (size_t i = 0; i < object.ChildCount(); ++i) CollectActive(object.Child(i), matches, into, onlyFirst);
+    if (object.*label == wanted) into.push_back(&object);
+    for (size_t i = 0; i < object.ChildCount(); ++i)
+        CollectActive(object.Child(i), label, wanted, into, onlyFirst);
 }
 
 }  // namespace
@@ -345,14 +353,14 @@ void CollectActive(SceneObject& object, Match matches, std::vector<SceneObject*>
 SceneObject* FindObject(std::string_view name) {
     std::vector<SceneObject*> found;
     for (const auto& root : Get<ObjectTree>().Roots())
-        CollectActive(*root, [&](SceneObject& object) { return object.Name == name; }, found, true);
+        CollectActive(*root, &SceneObject::Name, name, found, true);
     return found.empty() ? nullptr : found.front();
 }
 
 std::vector<SceneObject*> FindObjectsByTag(std::string_view tag) {
     std::vector<SceneObject*> found;
     for (const auto& root : Get<ObjectTree>().Roots())
-        CollectActive(*root, [&](SceneObject& object) { return object.Tag == tag; }, found, false);
+        CollectActive(*root, &SceneObject::Tag, tag, found, false);
     return found;
 }
 

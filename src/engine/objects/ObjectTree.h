@@ -1,13 +1,13 @@
 #pragma once
 
-#include "engine/core/App.h"
-#include "engine/objects/SceneObject.h"
-
 #include <functional>
 #include <map>
 #include <memory>
 #include <string>
 #include <vector>
+
+#include "engine/core/App.h"
+#include "engine/objects/SceneObject.h"
 
 namespace engine {
 
@@ -63,7 +63,7 @@ private:
     std::vector<std::unique_ptr<SceneObject>> destroyed_;
     std::vector<Component*> destroyedComponents_;
     std::vector<std::unique_ptr<SceneObject>> buried_;  // hooks have run; memory goes next
-    std::vector<Component*> running_;  // all that woke, in that order
+    std::vector<Component*> running_;                   // all that woke, in that order
     std::vector<Component*> toStart_;
     bool buildingScene_ = false;
 };

@@ -1,16 +1,18 @@
 #include "engine/objects/SceneObject.h"
 
-#include "engine/objects/ObjectTree.h"
-#include "engine/ui/RectTransform.h"
+#include <cxxabi.h>
 
 #include <algorithm>
-#include <cxxabi.h>
 #include <deque>
 #include <map>
 
+#include "engine/objects/ObjectTree.h"
+#include "engine/ui/RectTransform.h"
+
 namespace engine {
 
-SceneObject::SceneObject(std::string name) : Name(std::move(name)), transform_(std::make_unique<Transform>(*this)) {}
+SceneObject::SceneObject(std::string name)
+    : Name(std::move(name)), transform_(std::make_unique<Transform>(*this)) {}
 SceneObject::~SceneObject() = default;
 
 RectTransform& SceneObject::MakeRect() {
@@ -51,7 +53,8 @@ std::vector<SceneObject*> SceneObject::Children() const {
 
 size_t SceneObject::SiblingIndex() const {
     const auto& siblings = parent_ ? parent_->children_ : Get<ObjectTree>().Roots();
-    return static_cast<size_t>(std::ranges::find(siblings, this, &std::unique_ptr<SceneObject>::get) - siblings.begin());
+    return static_cast<size_t>(std::ranges::find(siblings, this, &std::unique_ptr<SceneObject>::get) -
+                               siblings.begin());
 }
 
 void SceneObject::SetSiblingIndex(size_t index) {
@@ -179,7 +182,8 @@ std::map<std::string, const ComponentClass*, std::less<>>& Registry() {
 
 ComponentClass::ComponentClass(const std::type_info& type, Factory make) : make_(make) {
     int status = 0;
-    std::unique_ptr<char, void (*)(void*)> readable(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
+    std::unique_ptr<char, void (*)(void*)> readable(
+        abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
     std::string_view rest = readable ? readable.get() : type.name();
     for (size_t colons; (colons = rest.find("::")) != std::string_view::npos; rest.remove_prefix(colons + 2))
         fullName_.append(rest.substr(0, colons)).append(".");
@@ -200,6 +204,8 @@ std::vector<const ComponentClass*> ComponentClass::All() {
     return all;
 }
 
-bool ComponentClass::Register(const ComponentClass& added) { return Registry().emplace(added.Name(), &added).second; }
+bool ComponentClass::Register(const ComponentClass& added) {
+    return Registry().emplace(added.Name(), &added).second;
+}
 
 }  // namespace engine

@@ -1,18 +1,18 @@
 #pragma once
 
-#include "engine/objects/Component.h"
-#include "engine/objects/ComponentClass.h"
-#include "engine/objects/Transform.h"
-
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
+#include "engine/objects/Component.h"
+#include "engine/objects/ComponentClass.h"
+#include "engine/objects/Transform.h"
+
 namespace engine {
 
-// A thing in a scene: a name, a place, components that make it do something, and children. Made by CreateObject or
-// Instantiate, ended by Destroy.
+// A thing in a scene: a name, a place, components that make it do something, and children. Made by
+// CreateObject or Instantiate, ended by Destroy.
 class SceneObject final : public Object {
 public:
     ~SceneObject() override;

@@ -6,8 +6,8 @@ namespace engine {
 
 class SceneObject;
 
-// Where an object is: relative to its parent ("local") and in the world. World values are computed when asked for, so
-// they are right the moment after any change. Rotation is in degrees, counter-clockwise.
+// Where an object is: relative to its parent ("local") and in the world. World values are computed when asked
+// for, so they are right the moment after any change. Rotation is in degrees, counter-clockwise.
 class Transform {
 public:
     explicit Transform(SceneObject& owner) : owner_(owner) {}

@@ -1,17 +1,18 @@
 #pragma once
 
-#include "engine/objects/Component.h"
-#include "engine/templates/Operation.h"
-
 #include <algorithm>
 #include <functional>
 #include <memory>
 #include <vector>
 
+#include "engine/objects/Component.h"
+#include "engine/templates/Operation.h"
+
 namespace engine {
 
-// Something that others listen to. Listeners run in the order added. Adding, removing and destroying while it is
-// raised is safe: one that is added meanwhile runs from the next time on, one that is removed does not run any more.
+// Something that others listen to. Listeners run in the order added. Adding, removing and destroying while it
+// is raised is safe: one that is added meanwhile runs from the next time on, one that is removed does not run
+// any more.
 template <class... Args>
 class Event {
 public:
@@ -31,7 +32,9 @@ public:
 
     Id Add(Listener listener) { return Insert({std::move(listener), nullptr}); }
     // The listener ends with its component.
-    Id Add(const Component& owner, Listener listener) { return Insert({std::move(listener), owner.GetLife()}); }
+    Id Add(const Component& owner, Listener listener) {
+        return Insert({std::move(listener), owner.GetLife()});
+    }
     template <class C>
     Id Add(C& owner, void (C::*operation)(Args...)) {
         return Add(owner, [&owner, operation](Args... args) { (owner.*operation)(args...); });
@@ -48,7 +51,8 @@ public:
         Clean();
     }
     bool HasListeners() const {
-        return !Wires.empty() || std::ranges::any_of(*entries_, [](const auto& entry) { return entry->IsAlive(); });
+        return !Wires.empty() ||
+               std::ranges::any_of(*entries_, [](const auto& entry) { return entry->IsAlive(); });
     }
 
     void operator()(Args... args) const {

@@ -1,13 +1,14 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/core/App.h"
 #include "engine/routines/Waits.h"
 
-#include <vector>
-
 namespace engine::routines {
 
-// Knows what every routine waits for and resumes those that are due, in the order in which they began to wait.
+// Knows what every routine waits for and resumes those that are due, in the order in which they began to
+// wait.
 class Scheduler final : public Service {
 public:
     ~Scheduler() override;

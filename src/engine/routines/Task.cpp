@@ -1,8 +1,8 @@
+#include <algorithm>
+
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/routines/Scheduler.h"
-
-#include <algorithm>
 
 namespace engine {
 
@@ -114,7 +114,8 @@ void Scheduler::Run(bool afterDrawing) {
     for (size_t i = 0, count = waits_.size(); i < count; ++i) {
         Wait* wait = waits_[i];
         // What a routine began to wait for in this very pass has its turn in the next one.
-        if (!wait || wait->AfterDrawing() != afterDrawing || (!afterDrawing && wait->since_ == pass_)) continue;
+        if (!wait || wait->AfterDrawing() != afterDrawing || (!afterDrawing && wait->since_ == pass_))
+            continue;
         auto waiter = wait->waiter_->shared_from_this();
         bool due = true;
         try {

@@ -21,9 +21,10 @@ namespace engine {
 //         co_return 0;
 //     }
 //
-// A task starts when it is awaited, when a component runs it with StartRoutine, or by Start(). Several may wait for one
-// task; all get its result. A failure travels to who awaits; one that nobody awaits is logged with the routine's name.
-// A failed task is complete. Capturing lambdas must not be coroutines: their captures die early. Pass parameters.
+// A task starts when it is awaited, when a component runs it with StartRoutine, or by Start(). Several may
+// wait for one task; all get its result. A failure travels to who awaits; one that nobody awaits is logged
+// with the routine's name. A failed task is complete. Capturing lambdas must not be coroutines: their
+// captures die early. Pass parameters.
 
 namespace routines {
 
@@ -45,8 +46,8 @@ struct State : std::enable_shared_from_this<State> {
 
     void Start();
     void Resume();
-    // Ends the task wherever it waits. A step that is running goes on to its end first; its frame stays valid until
-    // then. Who waits for a stopped task waits on until it is stopped as well.
+    // Ends the task wherever it waits. A step that is running goes on to its end first; its frame stays valid
+    // until then. Who waits for a stopped task waits on until it is stopped as well.
     void Stop();
     void Finish();  // called by the frame at its end
     void ThrowError();

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/routines/Task.h"
-
 #include <functional>
+
+#include "engine/routines/Task.h"
 
 // What a routine can wait for. Waits are plain values: nothing is shared between routines.
 namespace engine {

@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // The attribute of a fighter.
-ENGINE_ENUM(EAttr,
-          Water = 0, Fire, Nature, Light, Dark, None)
+ENGINE_ENUM(EAttr, Water = 0, Fire, Nature, Light, Dark, None)
 
 }  // namespace Kazven::Enums
 

@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // How a buff is treated by cures and immunities.
-ENGINE_ENUM(EBuffType,
-          Buff = 0, DeBuff, CC, DeBuff_Ig_Dispel)
+ENGINE_ENUM(EBuffType, Buff = 0, DeBuff, CC, DeBuff_Ig_Dispel)
 
 }  // namespace Kazven::Enums
 

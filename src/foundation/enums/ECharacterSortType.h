@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // Orders of pet lists.
-ENGINE_ENUM(ECharacterSortType,
-          Rank = 0, Lv, Power, Atk, Def, Hp, Id, Attr, Awakening, Race)
+ENGINE_ENUM(ECharacterSortType, Rank = 0, Lv, Power, Atk, Def, Hp, Id, Attr, Awakening, Race)
 
 }  // namespace Kazven::Enums
 

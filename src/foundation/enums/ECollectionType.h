@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // What a collection asks of its pets.
-ENGINE_ENUM(ECollectionType,
-          Awakening = 0)
+ENGINE_ENUM(ECollectionType, Awakening = 0)
 
 }  // namespace Kazven::Enums
 

@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // Item ids of the currencies.
-ENGINE_ENUM(ECurrency,
-          Gold = 600001, Diamond = 600003, Cash)
+ENGINE_ENUM(ECurrency, Gold = 600001, Diamond = 600003, Cash)
 
 }  // namespace Kazven::Enums
 

@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // Orders of equipment lists.
-ENGINE_ENUM(EEquipmentSortType,
-          Rank = 0, Lv, Id)
+ENGINE_ENUM(EEquipmentSortType, Rank = 0, Lv, Id)
 
 }  // namespace Kazven::Enums
 

@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // The witch's equipment by slot.
-ENGINE_ENUM(EEquipmentType,
-          Staff = 0, Book, Gem, Rune)
+ENGINE_ENUM(EEquipmentType, Staff = 0, Book, Gem, Rune)
 
 }  // namespace Kazven::Enums
 

@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // What an expedition asks of a pet.
-ENGINE_ENUM(EExpeditionConditionType,
-          Lv = 0, Attr, Race, Elite)
+ENGINE_ENUM(EExpeditionConditionType, Lv = 0, Attr, Race, Elite)
 
 }  // namespace Kazven::Enums
 

@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // Grades of items.
-ENGINE_ENUM(EItemRank,
-          D = 0, C, B, A, S, SS, SSS, EX, NONE)
+ENGINE_ENUM(EItemRank, D = 0, C, B, A, S, SS, SSS, EX, NONE)
 
 }  // namespace Kazven::Enums
 

@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // Side effects of launchers, for their description.
-ENGINE_ENUM(ELauncherEtc,
-          Buff = 0, NONE)
+ENGINE_ENUM(ELauncherEtc, Buff = 0, NONE)
 
 }  // namespace Kazven::Enums
 

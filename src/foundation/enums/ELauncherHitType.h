@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // How bullets hit, for their description.
-ENGINE_ENUM(ELauncherHitType,
-          Single = 0, Penetrate, Explosion, Conversion, NONE)
+ENGINE_ENUM(ELauncherHitType, Single = 0, Penetrate, Explosion, Conversion, NONE)
 
 }  // namespace Kazven::Enums
 

@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // Special forms of bullets, for their description.
-ENGINE_ENUM(ELauncherSpecialForm,
-          Laser = 0, Split, NONE)
+ENGINE_ENUM(ELauncherSpecialForm, Laser = 0, Split, NONE)
 
 }  // namespace Kazven::Enums
 

@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // How bullets fly, for their description.
-ENGINE_ENUM(ELauncherTrajectory,
-          Direct = 0, Curve, Homing, Boomerang, NONE)
+ENGINE_ENUM(ELauncherTrajectory, Direct = 0, Curve, Homing, Boomerang, NONE)
 
 }  // namespace Kazven::Enums
 

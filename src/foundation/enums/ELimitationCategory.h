@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // Kinds of growth limits.
-ENGINE_ENUM(ELimitationCategory,
-          lv = 0, deck_pet_slot_max, mainstage)
+ENGINE_ENUM(ELimitationCategory, lv = 0, deck_pet_slot_max, mainstage)
 
 }  // namespace Kazven::Enums
 

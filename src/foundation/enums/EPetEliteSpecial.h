@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // What a pet opens at an elite grade.
-ENGINE_ENUM(EPetEliteSpecial,
-          None = 0, Passive_Open, Potential, Effect, GlobalBuff)
+ENGINE_ENUM(EPetEliteSpecial, None = 0, Passive_Open, Potential, Effect, GlobalBuff)
 
 }  // namespace Kazven::Enums
 

@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // Parts of a profile picture.
-ENGINE_ENUM(EPortraitType,
-          Icon = 0, Frame, Title)
+ENGINE_ENUM(EPortraitType, Icon = 0, Frame, Title)
 
 }  // namespace Kazven::Enums
 

@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // How often a quest comes back.
-ENGINE_ENUM(EQuestType,
-          Daily_Quest = 0, Weekly_Quest)
+ENGINE_ENUM(EQuestType, Daily_Quest = 0, Weekly_Quest)
 
 }  // namespace Kazven::Enums
 

@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // The race of a fighter.
-ENGINE_ENUM(ERace,
-          Spirit = 0, Animal, Hextech, Ghost, Demon, None)
+ENGINE_ENUM(ERace, Spirit = 0, Animal, Hextech, Ghost, Demon, None)
 
 }  // namespace Kazven::Enums
 

@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // Ranks of characters.
-ENGINE_ENUM(ERank,
-          R = 0, U, E, L, Witch = 10, None = 999)
+ENGINE_ENUM(ERank, R = 0, U, E, L, Witch = 10, None = 999)
 
 }  // namespace Kazven::Enums
 

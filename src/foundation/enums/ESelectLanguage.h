@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // Languages of the game.
-ENGINE_ENUM(ESelectLanguage,
-          KOR = 0, ENG, JA, ZH_CH, ZH_TW)
+ENGINE_ENUM(ESelectLanguage, KOR = 0, ENG, JA, ZH_CH, ZH_TW)
 
 }  // namespace Kazven::Enums
 

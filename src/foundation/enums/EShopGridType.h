@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // Layouts of shop tabs.
-ENGINE_ENUM(EShopGridType,
-          Promotion = 0, Normal, Event)
+ENGINE_ENUM(EShopGridType, Promotion = 0, Normal, Event)
 
 }  // namespace Kazven::Enums
 

@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // How a product is bought: by quantity or one at a time.
-ENGINE_ENUM(EShopPopupTyep,
-          Normal = 0, Promotion)
+ENGINE_ENUM(EShopPopupTyep, Normal = 0, Promotion)
 
 }  // namespace Kazven::Enums
 

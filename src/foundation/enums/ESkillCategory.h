@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // Whose skill it is.
-ENGINE_ENUM(ESkillCategory,
-          Pet = 0, Monster, Witch, Equip)
+ENGINE_ENUM(ESkillCategory, Pet = 0, Monster, Witch, Equip)
 
 }  // namespace Kazven::Enums
 

@@ -5,9 +5,8 @@
 namespace Kazven::Enums {
 
 // Whom a skill aims at.
-ENGINE_ENUM(ESkillTarget,
-          none = 0, enemy_random, enemy_closest, enemy_all, ally_random, ally_hp_low, ally_all,
-          ally_closest, pet_all, pet_random, pet_hp_low, pet_closest, self)
+ENGINE_ENUM(ESkillTarget, none = 0, enemy_random, enemy_closest, enemy_all, ally_random, ally_hp_low,
+            ally_all, ally_closest, pet_all, pet_random, pet_hp_low, pet_closest, self)
 
 }  // namespace Kazven::Enums
 

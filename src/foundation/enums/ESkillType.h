@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // How a skill works.
-ENGINE_ENUM(ESkillType,
-          none = 0, active, passive, bullet)
+ENGINE_ENUM(ESkillType, none = 0, active, passive, bullet)
 
 }  // namespace Kazven::Enums
 

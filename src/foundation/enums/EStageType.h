@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // The modes of battle.
-ENGINE_ENUM(EStageType,
-          Main = 0, Tower, AttrDungeon, WitchStepupDungeon, GoldDungeon, ExpDungeon, TimeAttack)
+ENGINE_ENUM(EStageType, Main = 0, Tower, AttrDungeon, WitchStepupDungeon, GoldDungeon, ExpDungeon, TimeAttack)
 
 }  // namespace Kazven::Enums
 

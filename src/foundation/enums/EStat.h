@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // The basic stats.
-ENGINE_ENUM(EStat,
-          Atk = 0, Def, Hp, Recovery, Cri, CriDmg)
+ENGINE_ENUM(EStat, Atk = 0, Def, Hp, Recovery, Cri, CriDmg)
 
 }  // namespace Kazven::Enums
 

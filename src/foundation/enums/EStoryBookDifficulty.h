@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // Difficulties, for their labels.
-ENGINE_ENUM(EStoryBookDifficulty,
-          Normal = 0, Hard, Very_Hard, END)
+ENGINE_ENUM(EStoryBookDifficulty, Normal = 0, Hard, Very_Hard, END)
 
 }  // namespace Kazven::Enums
 

@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // How often a limit starts again.
-ENGINE_ENUM(ETermType,
-          None = 0, Daily, Weekly, Monthly, Once, loginreward, Complete)
+ENGINE_ENUM(ETermType, None = 0, Daily, Weekly, Monthly, Once, loginreward, Complete)
 
 }  // namespace Kazven::Enums
 

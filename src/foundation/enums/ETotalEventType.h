@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // Kinds of events.
-ENGINE_ENUM(ETotalEventType,
-          None = 0, LoginReward, SevenDayQuest, EventPass, Roulette, Quest, Shop)
+ENGINE_ENUM(ETotalEventType, None = 0, LoginReward, SevenDayQuest, EventPass, Roulette, Quest, Shop)
 
 }  // namespace Kazven::Enums
 

@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // Units of the periods after which uses come back.
-ENGINE_ENUM(EUserResetType,
-          Time = 0, Daily, Weekly, Monthly)
+ENGINE_ENUM(EUserResetType, Time = 0, Daily, Weekly, Monthly)
 
 }  // namespace Kazven::Enums
 

@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // What has a summon level.
-ENGINE_ENUM(EUserSummonLevelType,
-          Equip_Summon_Staff = 0, Equip_Summon_Book, Gem_Summon, Rune_Summon)
+ENGINE_ENUM(EUserSummonLevelType, Equip_Summon_Staff = 0, Equip_Summon_Book, Gem_Summon, Rune_Summon)
 
 }  // namespace Kazven::Enums
 

@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // How a skin of the witch is obtained.
-ENGINE_ENUM(EWitchSkinBuyType,
-          None = 0, Shop_Item_Buy, Dia, Quest)
+ENGINE_ENUM(EWitchSkinBuyType, None = 0, Shop_Item_Buy, Dia, Quest)
 
 }  // namespace Kazven::Enums
 

@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // Where a skin's icon lies.
-ENGINE_ENUM(EWitchSkinIconAtlasType,
-          Character = 0, Item, None)
+ENGINE_ENUM(EWitchSkinIconAtlasType, Character = 0, Item, None)
 
 }  // namespace Kazven::Enums
 

@@ -5,8 +5,7 @@
 namespace Kazven::Enums {
 
 // What a skin changes.
-ENGINE_ENUM(EWitchSkinType,
-          Costume = 0, Staff, Book)
+ENGINE_ENUM(EWitchSkinType, Costume = 0, Staff, Book)
 
 }  // namespace Kazven::Enums
 

@@ -110,14 +110,10 @@ public:
     }
     Value Get(int column) const {
         switch (sqlite3_column_type(statement_, column)) {
-            case SQLITE_INTEGER:
-                return static_cast<int64_t>(sqlite3_column_int64(statement_, column));
-            case SQLITE_FLOAT:
-                return sqlite3_column_double(statement_, column);
-            case SQLITE_BLOB:
-                return Text(column) != std::string_view("\0", 1);
-            default:
-                return Text(column);
+            case SQLITE_INTEGER: return static_cast<int64_t>(sqlite3_column_int64(statement_, column));
+            case SQLITE_FLOAT: return sqlite3_column_double(statement_, column);
+            case SQLITE_BLOB: return Text(column) != std::string_view("\0", 1);
+            default: return Text(column);
         }
     }
 

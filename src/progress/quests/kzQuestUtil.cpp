@@ -30,7 +30,8 @@ namespace {
 // Members that follow each other in both enumerations.
 template <class E>
 E Following(EBehaviour behaviour, EBehaviour first, E firstMember) {
-    return static_cast<E>(static_cast<int>(behaviour) - static_cast<int>(first) + static_cast<int>(firstMember));
+    return static_cast<E>(static_cast<int>(behaviour) - static_cast<int>(first) +
+                          static_cast<int>(firstMember));
 }
 
 int Ask(const std::function<int()>& source) { return source ? source() : 0; }
@@ -76,7 +77,8 @@ std::optional<int> GetBehaviourValue(EBehaviour behaviour, int keyId) {
         case reach_attr_dg_nature:
         case reach_attr_dg_light:
         case reach_attr_dg_dark:
-            return stages.attrDungeonSaveData->GetAttrStep(Following(behaviour, reach_attr_dg_water, EAttr::Water));
+            return stages.attrDungeonSaveData->GetAttrStep(
+                Following(behaviour, reach_attr_dg_water, EAttr::Water));
         case reach_tower: return stages.towerSaveData->totalClear;
         case reach_gold_dungeon: return stages.GoldDungeonInstance->BestStep + 1;
         case reach_exp_dungeon: return stages.ExpDungeonSaveInst->currStage + 1;
@@ -92,8 +94,10 @@ std::optional<int> GetBehaviourValue(EBehaviour behaviour, int keyId) {
         case condition_inventory:
         case condition_drag: return 0;
         case condition_collection:
-            return ShortcutManager::CheckCondition(EContents::Collection, false) && CollectionData::Instance()->CheckCollection();
-        case condition_drag_contents_lock: return UserData::Instance()->HighestStage() > 0 || stages.ChallengeStage;
+            return ShortcutManager::CheckCondition(EContents::Collection, false) &&
+                   CollectionData::Instance()->CheckCollection();
+        case condition_drag_contents_lock:
+            return UserData::Instance()->HighestStage() > 0 || stages.ChallengeStage;
         case condition_total_summon_cnt_pet: return BehaviourTracker::Get(pet_summon);
         case condition_fail_by_stg: return stages.CurrStage();
         default: return std::nullopt;
@@ -134,7 +138,8 @@ std::string GetQuestDesc(EBehaviour type, const std::string& locKey, int keyId, 
         case slain_boss_id: return fill(MonstersData::Instance()->FindTableInfo(keyId).Name(), value);
         case reach_stg: {
             const StageInfo* stage = StagesData::Instance()->GetMainStageInfo(value);
-            return fill(stage ? engine::Format("{0}-{1}", stage->episodeId, stage->episodStageId) : std::to_string(value));
+            return fill(stage ? engine::Format("{0}-{1}", stage->episodeId, stage->episodStageId)
+                              : std::to_string(value));
         }
         case tutorial_step: {
             const auto& number = Sources().TutorialStepNumber;

@@ -1,15 +1,15 @@
 #pragma once
 
-#include "foundation/enums/EBehaviour.h"
-
 #include <functional>
 #include <optional>
 #include <string>
 
+#include "foundation/enums/EBehaviour.h"
+
 namespace Kazven::kzQuestUtil {
 
-// The present value of a behaviour that is a state: a level, a number of things owned, a best stage. Counted actions have
-// none.
+// The present value of a behaviour that is a state: a level, a number of things owned, a best stage. Counted
+// actions have none.
 std::optional<int> GetBehaviourValue(EBehaviour behaviour, int keyId);
 
 // The text of a goal; empty for behaviours that are never shown.
@@ -23,7 +23,7 @@ struct ProgressSources {
     std::function<bool()> IsDoneTutorial;
     std::function<int()> TutorialStep;
     std::function<int()> DailyQuestsDone, WeeklyQuestsDone;
-    std::function<std::optional<int>(int step)> TutorialStepNumber;     // the number shown for a step
+    std::function<std::optional<int>(int step)> TutorialStepNumber;  // the number shown for a step
     std::function<std::optional<std::string>(int step)> TutorialStepDesc;
     std::function<void(ETutorialDoneFloatingType kind)> ShowTutorialDone;
 };
