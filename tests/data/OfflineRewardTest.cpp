@@ -82,3 +82,14 @@ TEST_F(OfflineReward, WaitsForATimeAfterComingBack) {
     EXPECT_EQ(asked, 3);
     EXPECT_NEAR(PeriodsGranted(), 240, 1);
 }
+
+TEST_F(OfflineReward, IsNotPaidAgainWhenTheTimeArrivesLate) {
+    player.SetClock("2026-12-22 13:00:00");
+    user.SaveResumeTime();
+    user.CheckResumeOfflineReward(-1);
+    user.SetLastActiveTime();
+    EXPECT_TRUE(user.CheckTimeForOfflineReward());
+    EXPECT_DOUBLE_EQ(PeriodsGranted(), 240);
+    user.CheckResumeOfflineReward(VirtualServerManager::CURRENT_TICKS());
+    EXPECT_EQ(PeriodsGranted(), 0);
+}

@@ -60,6 +60,7 @@ TEST_F(PostTest, ARepeatedOrExpiredPostGoesAndTheHeldOneStays) {
     Load("c", Record("8", "2026-01-05"));
     Load("d", Record("9", "2026-01-20", -5));
     Load("e", Record("10", "2026-01-20", std::numeric_limits<double>::infinity()));
+    Load("f", "no record");
     EXPECT_THAT(Held(), ElementsAre("7"));
     EXPECT_THAT(Deleted(), ElementsAre("b", "c"));
 

@@ -65,7 +65,7 @@ engine::Task<> PostData::InitializeAsync() {
 }
 
 void PostData::LoadDataFromServer(EDataType type, const std::string& key, const Value& record) {
-    if (type != EDataType::PostsData) return;
+    if (type != EDataType::PostsData || !record.IsMap()) return;
     auto post = Post::Read(key, record);
     if (!post) return;
     if (post->CheckValid() && m_dicPostInstance.Add(post->Uid, post)) return;

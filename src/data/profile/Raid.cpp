@@ -104,10 +104,10 @@ ValueMap RaidStagePacketInfo::ToDictionary() const {
     return {{"INDEX", INDEX}, {"TEMPLATE_ID", TEMPLATE_ID}, {"STAGE_LEVEL", STAGE_LEVEL}};
 }
 
-ValueMap RaidPacket::Common() const {
+ValueMap RaidPacketDataBase::Common() const {
     return {{"UUID", UUID}, {"PACKET_TYPE", static_cast<int>(RAID_PACKET_TYPE)}, {"RAID_RANK", RAID_RANK}};
 }
-void RaidPacket::ParseCommon(const Value& dicData) {
+void RaidPacketDataBase::ParseCommon(const Value& dicData) {
     UUID = dicData["UUID"].AsText();
     RAID_PACKET_TYPE = static_cast<eRaidPacketType>(dicData["PACKET_TYPE"].AsInt());
     RAID_RANK = dicData["RAID_RANK"].AsInt();
@@ -116,7 +116,7 @@ void RaidPacket::ParseCommon(const Value& dicData) {
 
 namespace {
 
-ValueList Stages(const RaidPacket& packet) {
+ValueList Stages(const RaidPacketDataBase& packet) {
     ValueList stages;
     for (const RaidStagePacketInfo& stage : packet.LIST_RAID_STAGE) stages.push_back(stage.ToDictionary());
     return stages;
@@ -140,9 +140,10 @@ ValueMap RaidDiscoverPacket::ToDictionary() const {
     dicData.Set("STAGE_LIST", Stages(*this));
     return dicData;
 }
-void RaidDiscoverPacket::Parse(const Value& dicData) {
+bool RaidDiscoverPacket::Parse(const Value& dicData) {
     ParseCommon(dicData);
     TEMPLATE_ID = dicData["TEMPLATE_ID"].AsInt();
+    return true;
 }
 ValueMap RaidStartPacket::ToDictionary() const {
     ValueMap dicData = Common();
@@ -150,9 +151,10 @@ ValueMap RaidStartPacket::ToDictionary() const {
     dicData.Set("DRAGON_LIST", ValueList(LIST_USE_DRAGON.begin(), LIST_USE_DRAGON.end()));
     return dicData;
 }
-void RaidStartPacket::Parse(const Value& dicData) {
+bool RaidStartPacket::Parse(const Value& dicData) {
     ParseCommon(dicData);
     for (const Value& pet : dicData["DRAGON_LIST"].GetList()) LIST_USE_DRAGON.push_back(pet.AsInt());
+    return true;
 }
 
 }  // namespace Kazven::Data

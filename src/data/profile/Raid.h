@@ -28,6 +28,9 @@ class Row;
 ENGINE_ENUM(eRaidPacketType, RAID_PACKET_DISCOVER, RAID_PACKET_START, RAID_PACKET_END, RAID_PACKET_HELP)
 
 struct RaidStage {
+    RaidStage() = default;
+    explicit RaidStage(int64_t raidUUID) : OWNER_RAID(raidUUID) {}
+
     int INDEX = 0;  // not part of the record, like who occupies it
     int64_t OWNER_RAID = 0;
     int STAGE_TEMPLATE_ID = 0, STAGE_LEVEL = 0;
@@ -44,6 +47,9 @@ struct RaidStage {
 
 // A boss that several players fight in turns.
 struct Raid {
+    Raid() = default;
+    explicit Raid(std::string userUUID) : RAID_OWNER(std::move(userUUID)) {}
+
     int64_t RAID_UUID = 0;
     std::string RAID_OWNER, NICK_NAME;
     int64_t SEASON_INDEX = 0;
@@ -91,26 +97,30 @@ struct RaidStagePacketInfo {
 };
 
 // What players tell each other when one of them has found a raid or begins it.
-struct RaidPacket {
+struct RaidPacketDataBase {
     std::string UUID;  // of the sender
     eRaidPacketType RAID_PACKET_TYPE = eRaidPacketType::RAID_PACKET_DISCOVER;
     int RAID_RANK = 0;
     std::vector<RaidStagePacketInfo> LIST_RAID_STAGE;
 
+    virtual ~RaidPacketDataBase() = default;
+    virtual ValueMap ToDictionary() const = 0;
+    virtual bool Parse(const Value& dicData) = 0;  // always true
+
 protected:
     ValueMap Common() const;
     void ParseCommon(const Value& dicData);
 };
-struct RaidDiscoverPacket : RaidPacket {
+struct RaidDiscoverPacket : RaidPacketDataBase {
     int TEMPLATE_ID = 0;
     explicit RaidDiscoverPacket(const Raid& virtualRaidData);
-    ValueMap ToDictionary() const;
-    void Parse(const Value& dicData);
+    ValueMap ToDictionary() const override;
+    bool Parse(const Value& dicData) override;
 };
-struct RaidStartPacket : RaidPacket {
+struct RaidStartPacket : RaidPacketDataBase {
     std::vector<int> LIST_USE_DRAGON;
-    ValueMap ToDictionary() const;
-    void Parse(const Value& dicData);
+    ValueMap ToDictionary() const override;
+    bool Parse(const Value& dicData) override;
 };
 
 }  // namespace Kazven::Data

@@ -74,11 +74,12 @@ public:
 
 private:
     void InitializeUser();
-    bool RewardTimeAway(engine::TimeSpan away);
+    bool RewardTimeAway(int64_t until);
     void RewardOfflineProceed(const StageInfo& stage, engine::TimeSpan elapsedTime);
     engine::Task<> AskTimeAgain();
 
-    std::optional<int64_t> mResumeActiveTime;  // until when the player was here; nothing once it was rewarded
+    // Until when the player was here before they came back, while that time away is still to be rewarded.
+    std::optional<int64_t> mResumeActiveTime;
     engine::Routine askingTime_;
 };
 

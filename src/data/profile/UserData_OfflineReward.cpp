@@ -54,19 +54,19 @@ void UserData::RewardOfflineProceed(const StageInfo& stage, engine::TimeSpan ela
     if (const auto& open = UIManager::Instance()->OpenUIOfflineReward) open(away, info);
 }
 
-bool UserData::RewardTimeAway(engine::TimeSpan away) {
+bool UserData::RewardTimeAway(int64_t until) {
     OfflineCheckDue = false;
+    engine::TimeSpan away{until - mResumeActiveTime.value_or(ThisUser->LastActiveTime)};
     const StageInfo* stage = RewardingStage();
     if (away < ShortestAway || !stage) return false;
+    mResumeActiveTime.reset();
     if (ShortcutManager::CheckCondition(EContents::OfflineReward, false)) RewardOfflineProceed(*stage, away);
     SetLastActiveTime();
     GameManager::ForceSave();
     return true;
 }
 
-bool UserData::CheckTimeForOfflineReward() {
-    return RewardTimeAway({VirtualServerManager::CURRENT_TICKS() - ThisUser->LastActiveTime});
-}
+bool UserData::CheckTimeForOfflineReward() { return RewardTimeAway(VirtualServerManager::CURRENT_TICKS()); }
 
 void UserData::SaveResumeTime() {
     // A time that is still to be rewarded began earlier.
@@ -74,13 +74,13 @@ void UserData::SaveResumeTime() {
 }
 
 void UserData::CheckResumeOfflineReward(int64_t time) {
-    if (!mResumeActiveTime) return;  // rewarded by an earlier answer
+    if (!mResumeActiveTime) return;  // rewarded meanwhile
     if (time < 0) {
         if (!askingTime_) askingTime_ = StartRoutine(AskTimeAgain());
         return;
     }
-    engine::TimeSpan away{time - *std::exchange(mResumeActiveTime, std::nullopt)};
-    RewardTimeAway(away);
+    RewardTimeAway(time);
+    mResumeActiveTime.reset();
 }
 
 engine::Task<> UserData::AskTimeAgain() {
