@@ -42,7 +42,7 @@ TEST(Values, ReadLeniently) {
              Case{"many", -5, -5, "many"},
              Case{Value(), -5, -5, ""},
              Case{int64_t(1) << 40, -5, 1099511627776.0, "1099511627776"},
-             Case{1e18, -5, 1e18, "1e+18"},
+             Case{1e18, -5, 1e18, "1E+18"},
          }) {
         EXPECT_EQ(c.value.AsInt(-5), c.whole);
         EXPECT_EQ(c.value.AsDouble(-5), c.number);

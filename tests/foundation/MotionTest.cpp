@@ -74,6 +74,20 @@ TEST(ObjectSlider, BeginsAtItsTarget) {
     EXPECT_EQ(X(plays), 0);
 }
 
+TEST(ObjectSlider, SentHomeBeforeItsStartItComesFromTheTarget) {
+    World world;
+    auto& part = CreateObject("Part").AddComponent<Action::ObjectSlider>();
+    part.PositionOffset = {-200, 0, 0};
+    part.Speed = 2;
+    int calls = 0;
+    part.SlideToOrg(true, [&] { ++calls; });
+    world.Frame();
+    EXPECT_LT(X(part), -150);
+    world.Run(1.1);
+    EXPECT_EQ(X(part), 0);
+    EXPECT_EQ(calls, 1);
+}
+
 TEST(ObjectFader, PlaysAndRewindsInTurns) {
     World world;
     SceneObject& object = CreateObject("Curtain");

@@ -1,5 +1,6 @@
 #include "engine/data/Value.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <limits>
@@ -67,6 +68,7 @@ std::string RealText(Real value) {
     auto result = std::abs(value) < Real(1e15)
                       ? std::to_chars(text, text + sizeof text, value, std::chars_format::fixed)
                       : std::to_chars(text, text + sizeof text, value);
+    std::replace(text, result.ptr, 'e', 'E');
     return {text, result.ptr};
 }
 

@@ -12,6 +12,8 @@ ENGINE_COMPONENT(ObjectSlider);
 void ObjectSlider::Start() {
     CalculatePosition();
     if (bStartPass) return;
+    // Screens send their parts home before these start: then they set out from the target.
+    if (slide_.IsRunning()) return GetTransform().SetLocalPosition(mTargetPosition);
     SlideToTarget(false);
     if (AutoPlay) SlideToOrg(true);
 }
