@@ -4,6 +4,8 @@
 #include <cmath>
 #include <cstdio>
 
+#include "foundation/KZMath.h"
+
 namespace Kazven {
 
 namespace {
@@ -37,8 +39,7 @@ BigReal BigReal::operator*(const BigReal& other) const {
 BigReal BigReal::Round(int decimals) const {
     // From 16 digits on a double has no decimals left.
     if (IsInfinity() || exponent_ >= 16) return *this;
-    double scale = std::pow(10.0, decimals);
-    return std::nearbyint(ToDouble() * scale) / scale;
+    return KZMath::Round(ToDouble(), decimals);
 }
 
 double BigReal::ToDouble() const {
@@ -51,11 +52,7 @@ double BigReal::ToDouble() const {
 std::string BigReal::ToGeneral(int digits) const {
     if (IsInfinity()) return mantissa_ > 0 ? "∞" : "-∞";
     if (mantissa_ == 0) return "0";
-    double mantissa = mantissa_;
-    if (digits > 0) {
-        double scale = std::pow(10.0, digits - 1);
-        mantissa = std::nearbyint(mantissa * scale) / scale;
-    }
+    double mantissa = digits > 0 ? KZMath::Round(mantissa_, digits - 1) : mantissa_;
     if (exponent_ >= -6 && exponent_ <= 20) return Plain(BigReal(mantissa, exponent_).ToDouble());
     return Plain(mantissa) + "E" + (exponent_ >= 0 ? "+" : "") + std::to_string(exponent_);
 }

@@ -53,4 +53,9 @@ std::vector<int> GetDigit(int num) {
     return places;
 }
 
+double Round(double value, int decimals) {
+    double scale = std::pow(10.0, decimals);
+    return std::nearbyint(value * scale) / scale;
+}
+
 }  // namespace Kazven::KZMath

@@ -32,6 +32,11 @@ float Interpolate(float start, float end, int curr, int max);
 int GetDigitCount(int num);
 // The values of the decimal places, ones first: 123 gives 3, 20, 100.
 std::vector<int> GetDigit(int num);
+// To that many decimals, halves to even. Single precision is rounded as it reads in double precision.
+double Round(double value, int decimals);
+inline float Round(float value, int decimals) {
+    return static_cast<float>(Round(static_cast<double>(value), decimals));
+}
 inline double Lerp(double a, double b, float t) { return a + (b - a) * std::fmin(std::fmax(t, 0.0f), 1.0f); }
 
 }  // namespace Kazven::KZMath

@@ -158,12 +158,7 @@ namespace {
 
 std::vector<int32_t> SplitNumbers(std::string_view text, char separator) {
     std::vector<int32_t> numbers;
-    if (text.empty()) return numbers;
-    for (size_t start = 0; start <= text.size();) {
-        size_t end = std::min(text.find(separator, start), text.size());
-        numbers.push_back(GetIntFromString(text.substr(start, end - start)));
-        start = end + 1;
-    }
+    for (const std::string& part : engine::Split(text, separator)) numbers.push_back(GetIntFromString(part));
     return numbers;
 }
 

@@ -2,6 +2,7 @@
 #include <stdexcept>
 
 #include "engine/data/Format.h"
+#include "foundation/KZMath.h"
 #include "foundation/KZUtils.h"
 
 namespace Kazven {
@@ -9,12 +10,6 @@ namespace Kazven {
 namespace KZUtils {
 
 namespace {
-
-// Halves to even, in single precision.
-float Rounded(float value, int decimals) {
-    double scale = std::pow(10.0, decimals);
-    return static_cast<float>(std::nearbyint(static_cast<double>(value) * scale) / scale);
-}
 
 constexpr int DiamondId = 600003;
 constexpr int TimeAttackTokenId = 600013;
@@ -41,9 +36,9 @@ std::string ConvertRozadNumber(const BigReal& number, int nDecimalPoint, int) {
     // Two decimals of the mantissa, moved behind the digits of the unit: never more than three digits are
     // shown.
     int digits = exponent % 3;
-    float mantissa = Rounded(static_cast<float>(std::nearbyint(number.Mantissa() * 1e6) / 1e6), 2);
+    float mantissa = KZMath::Round(static_cast<float>(KZMath::Round(number.Mantissa(), 6)), 2);
     for (int i = 0; i < digits; ++i) mantissa *= 10;
-    return engine::Value(Rounded(mantissa, 2 - digits)).AsText() + unit;
+    return engine::Value(KZMath::Round(mantissa, 2 - digits)).AsText() + unit;
 }
 
 void GetDigitString(std::string& str, int digit) {

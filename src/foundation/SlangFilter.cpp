@@ -1,5 +1,7 @@
 #include "foundation/SlangFilter.h"
 
+#include <algorithm>
+
 #include "engine/data/Utf8.h"
 
 namespace ChatFilter {

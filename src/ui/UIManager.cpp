@@ -2,7 +2,6 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/core/SaveSchedule.h"
-#include "data/profile/SettingData.h"
 #include "engine/core/Log.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Templates.h"
@@ -111,7 +110,6 @@ void UIManager::Install() {
     outer.ShowToast = ShowToast;
     outer.ShowToastNoAlpha = [](const std::string& text) { ShowToast(text, false); };
     outer.ShowPopupMessage = [](const std::string& text) { ShowPopupMessage(text); };
-    outer.CameraShake = Data::SettingData::CameraShake;
     outer.GameSpeed = [] { return GameManager::Instance()->GameSpeed; };
 }
 

@@ -1,6 +1,8 @@
 #include "data/framework/CsvReader.h"
 #include "data/framework/KazvenData.h"
+#include "data/framework/ResHelper.h"
 #include "data/framework/Reward.h"
+#include "engine/core/Files.h"
 #include "support/World.h"
 
 using namespace Kazven;
@@ -84,6 +86,27 @@ TEST(CsvReader, AMissingTableFailsItsLoader) {
     w.Run(0.1);
     EXPECT_EQ(here.Result().size(), 1u);
     EXPECT_THROW(missing.Result(), TableError);
+}
+
+TEST(Assets, OfALabelComeWholeOrNotAtAll) {
+    World w;
+    w.ExpectErrors();
+    engine::AppOptions options = w.app->Options();
+    options.content = w.Folder / "content";
+    engine::WriteFileSafely(options.content / "a.json", "a");
+    engine::WriteFileSafely(options.content / "manifest.json", R"({"assets": {
+        "One": {"file": "a.json", "label": "wave"},
+        "Two": {"file": "a.json", "label": "wave"},
+        "Three": {"file": "a.json", "label": "event"},
+        "Lost": {"file": "lost.json", "label": "event"}}})");
+    w.app.reset();
+    w.app = std::make_unique<engine::App>(options);
+    for (auto [label, count] : {std::pair{"wave", 2u}, {"event", 0u}, {"none", 0u}}) {
+        auto assets = AssetCatalogManager::GetAssetsWithLabelAsync(label);
+        assets.Start();
+        w.Run(0.1);
+        EXPECT_EQ(assets.Result().size(), count) << label;
+    }
 }
 
 TEST(Reward, ReadsCells) {

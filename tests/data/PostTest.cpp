@@ -52,6 +52,9 @@ TEST_F(PostTest, IsDeletedAtItsOwnNodeAfterTheClaim) {
         EXPECT_THAT(Deleted(), ElementsAre(node));
         data->ClearFresh();
     }
+    data->RemovePost("unknown");
+    data->RemovePost("9");
+    EXPECT_THAT(data->HASH_DELETE_DB_DELIVERY, ElementsAre("7", "8", "9", "unknown"));
 }
 
 TEST_F(PostTest, ARepeatedOrExpiredPostGoesAndTheHeldOneStays) {
@@ -65,7 +68,8 @@ TEST_F(PostTest, ARepeatedOrExpiredPostGoesAndTheHeldOneStays) {
     EXPECT_THAT(Deleted(), ElementsAre("b", "c"));
 
     data->ClearFresh();
-    data->PushPostBox(Post::Read("a", Record("7")));  // told again by a listener
+    Load("a", Record("7"));  // told again by a listener
+    data->PushPostBox(Post::Read("a", Record("7")));
     EXPECT_THAT(Deleted(), IsEmpty());
     EXPECT_TRUE(data->Modifiyer_Dic.Empty());
     data->PushPostBox(Post::Read("f", Record("7")));

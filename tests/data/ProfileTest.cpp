@@ -50,7 +50,7 @@ TEST_F(ProfileTest, AccountSurvivesSavingAndLoading) {
     for (SummonLevel* level : {&user.UserStat.SummonLv_Equip_Staff, &user.UserStat.SummonLv_Equip_Book,
                                &user.UserStat.SummonLv_Gem, &user.UserStat.SummonLv_Rune})
         level->CheckReset();  // as loading does
-    auto saved = user.ToDictionary();
+    auto saved = data->JsonStr();
 
     User loaded;
     loaded.Parse(saved);
@@ -83,6 +83,9 @@ TEST_F(ProfileTest, ReadsAccountsOfManyForms) {
     EXPECT_FALSE(user.IsShowReview);
     EXPECT_EQ(user.PortraitID, 200001);
 
+    auto badGap = saved;
+    badGap.At("UserTicketWallet").MakeMap().At("MasterTicket").MakeMap().Set("ChargeGapStr", "a day");
+    EXPECT_THROW(data->LoadPermanentDataFromServer(badGap), std::exception);
     for (const char* key : {"Uid", "Name", "LastActiveTime", "AlreadyInstalled"}) {
         auto broken = saved;
         broken.Remove(key);
@@ -121,7 +124,11 @@ TEST_F(ProfileTest, TicketsComeBackAfterTheirGap) {
     EXPECT_TRUE(master.Use());
     EXPECT_FALSE(master.Use());
     EXPECT_EQ(master.RemainTimeStr(), "24:00:00");
-    EXPECT_EQ(master.ToDictionary().At("ChargeGapStr").GetText(), "1.00:00:00");
+    auto saved = data->JsonStr();
+    EXPECT_EQ(saved.At("UserTicketWallet")["MasterTicket"]["ChargeGapStr"].GetText(), "1.00:00:00");
+    master = {};
+    data->LoadPermanentDataFromServer(saved);
+    EXPECT_EQ(master.RemainTimeStr(), "24:00:00");
     w.SetClock("2026-02-02 12:00:01");
     EXPECT_EQ(master.RemainTimeStr(), std::nullopt);
     master.Calculate();

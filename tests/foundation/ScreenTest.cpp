@@ -1,9 +1,6 @@
 #include "engine/device/Device.h"
-#include "engine/draw/Camera.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 #include "foundation/screen/SafeAreaHelper.h"
-#include "foundation/screen/ScreenRatioHelper.h"
 #include "support/World.h"
 
 using namespace Kazven;

@@ -107,6 +107,8 @@ TEST(KZLocalization, MissingTextsShowTheirTerm) {
     EXPECT_EQ(KZLocalization::Get("Item/Gold"), "골드");
     EXPECT_EQ(KZLocalization::Get("Item/Silver"), "Item/Silver");
     EXPECT_EQ(KZLocalization::Get("HELLO"), "HELLO");
+    engine::Texts::Set("Item/Blank", "");
+    EXPECT_EQ(KZLocalization::Get("Item/Blank"), "Item/Blank");
     engine::Texts::Set("BARE", "a text without a category");
     EXPECT_EQ(KZLocalization::Get("BARE"), "BARE");
     EXPECT_EQ(KZLocalization::ConstFormat("HELLO", "마녀"), "마녀 안녕");

@@ -4,6 +4,7 @@
 
 #include "data/framework/ResHelper.h"
 #include "data/framework/Reward.h"
+#include "data/framework/SavedFields.h"
 #include "foundation/KZUtils.h"
 
 namespace Kazven::Data {
@@ -73,6 +74,10 @@ int Row::Int(std::string_view column, int fallback) const {
     const Value* cell = Cell(column);
     return cell ? KZUtils::GetIntFromObject(*cell) : fallback;
 }
+int64_t Row::Long(std::string_view column, int64_t fallback) const {
+    const Value* cell = Cell(column);
+    return cell ? KZUtils::GetLongFromObject(*cell) : fallback;
+}
 float Row::Float(std::string_view column, float fallback) const {
     const Value* cell = Cell(column);
     return cell ? KZUtils::GetFloatFromObject(*cell) : fallback;
@@ -116,10 +121,9 @@ int Row::NeedInt(std::string_view column) const {
 
 bool Row::NeedBool(std::string_view column) const {
     Need({column});
-    std::string text = Text(column);
-    bool yes = engine::Value(text).AsBool(false);
-    if (!yes && engine::Value(text).AsBool(true)) Fail(column, "'" + text + "' is neither true nor false");
-    return yes;
+    auto truth = SavedBool(*Cell(column));
+    if (!truth) Fail(column, "'" + Text(column) + "' is neither true nor false");
+    return *truth;
 }
 
 std::string Row::NeedText(std::string_view column) const {

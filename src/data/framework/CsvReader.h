@@ -31,6 +31,7 @@ public:
     const engine::Value* Cell(std::string_view column) const;
 
     int Int(std::string_view column, int fallback = 0) const;
+    int64_t Long(std::string_view column, int64_t fallback = 0) const;
     float Float(std::string_view column, float fallback = 0) const;
     double Double(std::string_view column, double fallback = 0) const;
     std::string Text(std::string_view column) const;

@@ -31,11 +31,6 @@ public:
             if (at->UID() == uid) Remove(at.get());
         }
     }
-    bool ContainsKey(std::string_view uid) const {
-        for (const Record& record : records_)
-            if (record->UID() == uid) return true;
-        return false;
-    }
 
     bool Empty() const { return records_.empty(); }
     size_t Size() const { return records_.size(); }

@@ -1,15 +1,41 @@
 #include "data/framework/ResHelper.h"
 
+#include <algorithm>
+
 #include "engine/data/Format.h"
 #include "engine/routines/Waits.h"
 #include "engine/templates/Templates.h"
 
 namespace Kazven::Data {
 
+engine::Sprite SpriteAtlas::GetSprite(std::string_view name) const {
+    return *this ? engine::Sprite::Find(address_ + "/" + std::string(name)) : engine::Sprite();
+}
+
 namespace AssetCatalogManager {
 
 engine::Task<engine::AssetText> GetAssetAsync(std::string address) {
     return engine::Get<engine::Catalogue>().Load(std::move(address));
+}
+
+engine::Task<std::vector<engine::AssetText>> GetAssetsWithLabelAsync(std::string label) {
+    std::vector<engine::Task<engine::AssetText>> loads;
+    for (std::string& address : engine::Get<engine::Catalogue>().AddressesOfLabel(label))
+        loads.push_back(GetAssetAsync(std::move(address)));
+    for (auto& load : loads) load.Start();
+    std::vector<engine::AssetText> assets;
+    for (auto& load : loads) assets.push_back(co_await load);
+    if (std::ranges::find(assets, nullptr) == assets.end()) co_return assets;
+    for (const std::string& address : engine::Get<engine::Catalogue>().AddressesOfLabel(label))
+        ReleaseAsset(address);
+    co_return std::vector<engine::AssetText>();
+}
+
+engine::Task<SpriteAtlas> GetAtlasAsync(std::string address) {
+    co_await engine::NextFrame();
+    const engine::AssetInfo* asset = engine::Get<engine::Catalogue>().Find(address);
+    bool isAtlas = asset && asset->kind == "atlas";
+    co_return isAtlas ? SpriteAtlas(std::move(address)) : SpriteAtlas();
 }
 
 engine::Task<engine::Sprite> GetSpriteAsync(std::string address) {
@@ -63,9 +89,11 @@ engine::Task<engine::AssetText> GetGoldDungeonWaveScriptAsync(std::string fileNa
     return Assets::GetAssetAsync("Wave/" + fileName + ".json");
 }
 
-engine::Task<engine::Sprite> GetItemIconAsync(int itemId) {
-    return Assets::GetSpriteAsync(std::to_string(itemId));
+engine::Task<SpriteAtlas> GetSpriteAtlas(std::string name) { return Assets::GetAtlasAsync(std::move(name)); }
+engine::Task<engine::Sprite> GetItemIconAsync(std::string itemIdStr) {
+    return Assets::GetSpriteAsync(std::move(itemIdStr));
 }
+engine::Task<engine::Sprite> GetItemIconAsync(int itemId) { return GetItemIconAsync(std::to_string(itemId)); }
 engine::Task<engine::Sprite> GetTextureAsync(std::string textureImg) {
     return Assets::GetSpriteAsync(std::move(textureImg));
 }

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "engine/assets/Catalogue.h"
 #include "engine/draw/Sprite.h"
@@ -10,11 +12,27 @@
 
 namespace Kazven::Data {
 
+// The pictures of one atlas, by their names.
+class SpriteAtlas {
+public:
+    SpriteAtlas() = default;  // of an atlas that is not there
+    explicit SpriteAtlas(std::string address) : address_(std::move(address)) {}
+
+    explicit operator bool() const { return !address_.empty(); }
+    engine::Sprite GetSprite(std::string_view name) const;
+
+private:
+    std::string address_;
+};
+
 // The one place that talks to the asset catalogue. Every load gives nothing instead of failing when there is
 // no such asset; who loads also releases.
 namespace AssetCatalogManager {
 
 engine::Task<engine::AssetText> GetAssetAsync(std::string address);
+// All assets of a label, by address; none when one of them could not be had.
+engine::Task<std::vector<engine::AssetText>> GetAssetsWithLabelAsync(std::string label);
+engine::Task<SpriteAtlas> GetAtlasAsync(std::string address);
 engine::Task<engine::Sprite> GetSpriteAsync(std::string address);
 // Released by letting go of it.
 engine::Task<engine::SkeletonAsset> GetSkeletonAsync(std::string address);
@@ -37,6 +55,8 @@ engine::Task<engine::AssetText> GetRiftWaveScriptAsync(int idx);
 engine::Task<engine::AssetText> GetTowerWaveScriptAsync();
 engine::Task<engine::AssetText> GetGoldDungeonWaveScriptAsync(std::string fileName);
 
+engine::Task<SpriteAtlas> GetSpriteAtlas(std::string atlasName);
+engine::Task<engine::Sprite> GetItemIconAsync(std::string itemIdStr);
 engine::Task<engine::Sprite> GetItemIconAsync(int itemId);
 engine::Task<engine::Sprite> GetTextureAsync(std::string textureImg);
 

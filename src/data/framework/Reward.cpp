@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <string>
 
+#include "engine/data/Numbers.h"
 #include "foundation/CompareTo.h"
 #include "foundation/KZComparer.h"
 #include "foundation/KZUtils.h"
@@ -12,12 +13,7 @@ namespace Kazven::Data {
 
 Reward::Reward(std::string_view str) {
     if (str.empty()) return;
-    std::vector<std::string_view> parts;
-    for (size_t start = 0; start <= str.size();) {
-        size_t end = std::min(str.find(';', start), str.size());
-        parts.push_back(str.substr(start, end - start));
-        start = end + 1;
-    }
+    std::vector<std::string> parts = engine::Split(str, ';');
     auto need = [&](const auto& number) {
         if (!number || !std::isfinite(*number))
             throw std::invalid_argument("'" + std::string(str) + "' is no reward");

@@ -1,7 +1,10 @@
 #include "data/framework/SavedFields.h"
 
+#include <algorithm>
+#include <cctype>
 #include <stdexcept>
 
+#include "engine/data/Numbers.h"
 #include "foundation/KZUtils.h"
 
 namespace Kazven::Data {
@@ -12,10 +15,19 @@ void ConvertSaved(const engine::Value& value, float& field) { field = KZUtils::G
 void ConvertSaved(const engine::Value& value, double& field) { field = KZUtils::GetDoubleFromObject(value); }
 void ConvertSaved(const engine::Value& value, std::string& field) { field = value.AsText(); }
 void ConvertSaved(const engine::Value& value, bool& field) {
-    // What gives back whichever fallback it is asked with says nothing.
-    field = value.AsBool(false);
-    if (field != value.AsBool(true))
-        throw std::invalid_argument("'" + value.AsText() + "' is neither true nor false");
+    auto truth = SavedBool(value);
+    if (!truth) throw std::invalid_argument("'" + value.AsText() + "' is neither true nor false");
+    field = *truth;
+}
+
+std::optional<bool> SavedBool(const engine::Value& value) {
+    if (value.IsBool()) return value.AsBool();
+    auto says = [text = engine::Trimmed(value.GetText())](std::string_view word) {
+        return std::ranges::equal(text, word, {}, [](unsigned char letter) { return std::tolower(letter); });
+    };
+    if (says("true")) return true;
+    if (says("false")) return false;
+    return std::nullopt;
 }
 void ConvertSaved(const engine::Value& value, std::vector<int32_t>& field) {
     if (!value.IsList() && !value.IsMap()) return;

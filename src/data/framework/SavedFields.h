@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -9,8 +10,11 @@
 
 namespace Kazven::Data {
 
-// How saved values become fields: numbers may have come as texts. A text that is no number reads as 0; one
-// that is neither true nor false throws.
+// A truth value, or "true" or "false" in any case. Nothing for all else, numbers included.
+std::optional<bool> SavedBool(const engine::Value& value);
+
+// How saved values become fields: numbers may have come as texts. A text that is no number reads as 0; what
+// is neither true nor false throws.
 void ConvertSaved(const engine::Value& value, int32_t& field);
 void ConvertSaved(const engine::Value& value, int64_t& field);
 void ConvertSaved(const engine::Value& value, float& field);

@@ -18,7 +18,8 @@ using engine::AsBytes;
 
 constexpr size_t HashLength = 32;  // hexadecimal digits
 
-// What the entries are locked with. Whoever has the three texts of the key file can read them again.
+// What the entries are locked with. Whoever has the three texts of the key file can read them again; what the
+// file lacks is made and kept there.
 class Keys final : public engine::Service {
 public:
     Keys() {
@@ -40,13 +41,16 @@ public:
 private:
     static engine::Value ReadOrMake() {
         auto path = engine::App::Current().Options().data / "secure_settings.json";
-        if (auto text = engine::ReadFile(path))
-            if (auto file = engine::ParseJson(*text)) return *file;
-        engine::ValueMap made;
-        for (const char* name : {"key_password", "value_password", "salt"})
-            made.Set(name, engine::Guid::Make().Text());
-        engine::WriteFileSafely(path, engine::WriteJson(made, true), true);
-        return made;
+        auto text = engine::ReadFile(path);
+        engine::Value file = text ? engine::ParseJson(*text).value_or(engine::Value()) : engine::Value();
+        bool complete = true;
+        for (const char* name : {"key_password", "value_password", "salt"}) {
+            if (!file[name].GetText().empty()) continue;
+            file.MakeMap().Set(name, engine::Guid::Make().Text());
+            complete = false;
+        }
+        if (!complete) engine::WriteFileSafely(path, engine::WriteJson(file, true), true);
+        return file;
     }
 };
 

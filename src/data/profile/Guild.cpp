@@ -50,7 +50,7 @@ bool IsLargePrice(int itemId) { return itemId == 600001 || itemId / 10 == 70500;
 
 GuildTemplateData::GuildTemplateData(const Row& row)
     : GUILD_LEVEL(row.NeedInt("level")),
-      EXP(static_cast<int64_t>(row.Double("exp"))),
+      EXP(row.Long("exp")),
       MAX_MEMBER_COUNT(row.NeedInt("membercount")),
       SUB_MASTER_COUNT(row.NeedInt("sub_master")),
       A_COUNT(row.Int("a_count")),
@@ -84,8 +84,10 @@ GuildBuffData::GuildBuffData(const Row& row)
     std::string cell = row.Text("position");
     if (!cell.empty()) {
         auto parts = Split(cell);
-        if (parts.size() < 2) row.Fail("position", "is no column;row");
-        position = {KZUtils::GetFloatFromString(parts[0]) - 1, KZUtils::GetFloatFromString(parts[1]) - 1};
+        auto column = KZUtils::ParseFloat(parts[0]);
+        auto line = parts.size() > 1 ? KZUtils::ParseFloat(parts[1]) : std::nullopt;
+        if (!column || !line) row.Fail("position", "is no column;row");
+        position = {*column - 1, *line - 1};
     }
     bHide = cell.empty() || position.x < 0 || position.y < 0;
 
@@ -104,8 +106,7 @@ bool GuildBuffData::CheckUserCondition() const {
 GuildBuffLevelData::GuildBuffLevelData(const Row& row) : id(row.Int("id")), costId(row.Int("price_id")) {
     for (int level = 0; level <= 10; ++level)
         if (std::string column = "cost_" + std::to_string(level); row.Has(column))
-            costList.push_back(static_cast<int64_t>(row.Double(column)) *
-                               (IsLargePrice(costId) ? 100'000 : 1));
+            costList.push_back(row.Long(column) * (IsLargePrice(costId) ? 100'000 : 1));
 }
 
 std::shared_ptr<GuildMemberInstanceData> GuildMemberInstanceData::CreateInstanceData(const Value& node) {
@@ -114,6 +115,7 @@ std::shared_ptr<GuildMemberInstanceData> GuildMemberInstanceData::CreateInstance
     return member;
 }
 void GuildMemberInstanceData::Parse(const Value& dicData) {
+    if (!dicData.IsMap()) throw std::invalid_argument("a guild member has no record");
     UNIQUE_ID = dicData["ID"].AsText();
     m_lLastRequestTicks = dicData["LAST_REQUEST_TICKS"].AsLong();
     m_lLastLeaveTicks = dicData["LAST_LEAVE_TICKS"].AsLong();

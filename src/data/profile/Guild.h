@@ -2,6 +2,7 @@
 
 #include <array>
 #include <memory>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -96,10 +97,12 @@ public:
     eGuildMemberStatus MEMBER_STATUS = eGuildMemberStatus::NONE;
 
     engine::Task<> InitializeAsync() override { return engine::Completed(); }
-    void LoadDataFromServer(EDataType, const std::string&, const Value&) override {}
+    void LoadDataFromServer(EDataType, const std::string&, const Value&) override {
+        throw std::logic_error("guild members are not saved with the player's records");
+    }
 
     static std::shared_ptr<GuildMemberInstanceData> CreateInstanceData(const Value& node);
-    void Parse(const Value& dicData);
+    void Parse(const Value& dicData);  // throws for what is no record
     bool HasGuild() const {
         return MEMBER_STATUS != eGuildMemberStatus::NONE && MEMBER_STATUS != eGuildMemberStatus::REQUEST;
     }

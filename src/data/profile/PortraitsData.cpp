@@ -32,6 +32,14 @@ TitleColors ColorsOf(ERank rank) {
     }
 }
 
+// The rows or records of a kind; empty for what is none.
+template <class Table, size_t Kinds>
+const Table& Of(const std::array<Table, Kinds>& tables, EPortraitType type) {
+    static const Table none;
+    auto kind = static_cast<size_t>(type);
+    return kind < Kinds ? tables[kind] : none;
+}
+
 }  // namespace
 
 PortraitInfo::PortraitInfo(const Row& row)
@@ -91,7 +99,7 @@ engine::Task<> PortraitsData::InitializeAsync() {
     for (const Row& row : co_await CsvReader::LoadTable("PortraitTable")) {
         auto info = std::make_shared<const PortraitInfo>(row);
         auto kind = static_cast<size_t>(info->type);
-        if (rows_.at(kind).Add(info->id, info) && !info->isHide)
+        if (rows_[kind].Add(info->id, info) && !info->isHide)
             records_[kind].Add(info->id, std::make_shared<Portrait>(info));
     }
     InstanceDataManager::Instance()->TryAddManager(*this, std::string(SaveKey()));
@@ -109,7 +117,7 @@ void PortraitsData::LoadDataFromServer(EDataType type, const std::string&, const
 }
 
 const PortraitInfo* PortraitsData::GetPortraitInfo(EPortraitType type, int id) const {
-    const auto* info = rows_.at(static_cast<size_t>(type)).Find(id);
+    const auto* info = Of(rows_, type).Find(id);
     return info ? info->get() : nullptr;
 }
 std::string PortraitsData::GetPortraitImageName(int id) const {
@@ -117,7 +125,7 @@ std::string PortraitsData::GetPortraitImageName(int id) const {
     return info ? info->img_name : std::string();
 }
 std::string PortraitsData::GetPortraitFrameImageName(int id) const {
-    const PortraitInfo* info = GetPortraitInfo(EPortraitType::Frame, id);
+    const PortraitInfo* info = GetPortraitFrameInfo(id);
     return info ? info->img_name : std::string();
 }
 std::string PortraitsData::GetPortraitTitleName(int id) const {
@@ -135,12 +143,12 @@ engine::Color PortraitsData::GetPortraitTitleBackColor(int id) const {
 
 std::vector<const PortraitInfo*> PortraitsData::GetPortraitInfoList(EPortraitType type) const {
     std::vector<const PortraitInfo*> list;
-    for (const auto& [id, info] : rows_.at(static_cast<size_t>(type))) list.push_back(info.get());
+    for (const auto& [id, info] : Of(rows_, type)) list.push_back(info.get());
     return list;
 }
 std::vector<std::shared_ptr<Portrait>> PortraitsData::GetPortraitList(EPortraitType type, ERank rank) const {
     std::vector<std::shared_ptr<Portrait>> list;
-    for (const auto& [id, portrait] : records_.at(static_cast<size_t>(type)))
+    for (const auto& [id, portrait] : Of(records_, type))
         if (portrait->tableInfo->rank == rank) list.push_back(portrait);
     return list;
 }
@@ -154,7 +162,7 @@ std::vector<std::shared_ptr<Portrait>> PortraitsData::GetPortraitGetRewardListAl
 
 void PortraitsData::RewardAll(EPortraitType type) {
     std::vector<std::shared_ptr<Portrait>> claimed;
-    for (const auto& [id, portrait] : records_.at(static_cast<size_t>(type))) {
+    for (const auto& [id, portrait] : Of(records_, type)) {
         if (!portrait->IsAvailableReward()) continue;
         portrait->IsReward = true;
         SaveData(portrait);

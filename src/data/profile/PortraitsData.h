@@ -56,13 +56,17 @@ public:
 
 protected:
     void ToDictionary_Child(ValueMap& dicData) const override;
-    // Throws when it does not tell whether it was claimed.
+    // Throws when what it says about the claim is neither true nor false.
     void Parse_Child(const ValueMap& dicData) override;
 };
 
 // The decorations of the profile: each is free, or unlocked by something the player does and then claimed.
 class PortraitsData : public KazvenData<PortraitsData> {
 public:
+    // Worn by a profile that names none.
+    static constexpr int CONST_DEFAULT_PORTRAIT_ID = 200001, CONST_DEFAULT_PORTRAIT_FRAME_ID = 210001,
+                         CONST_DEFAULT_PORTRAIT_TITLE_ID = 220001;
+
     using Rows = engine::OrderedMap<int, std::shared_ptr<const PortraitInfo>>;
     using Records = engine::OrderedMap<int, std::shared_ptr<Portrait>>;
 
@@ -74,6 +78,9 @@ public:
     void LoadDataFromServer(EDataType type, const std::string& key, const Value& record) override;
 
     const PortraitInfo* GetPortraitInfo(EPortraitType type, int id) const;
+    const PortraitInfo* GetPortraitFrameInfo(int id) const {
+        return GetPortraitInfo(EPortraitType::Frame, id);
+    }
     std::string GetPortraitImageName(int id) const;
     std::string GetPortraitFrameImageName(int id) const;
     std::string GetPortraitTitleName(int id) const;

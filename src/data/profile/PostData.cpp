@@ -45,7 +45,12 @@ void Post::Parse_Child(const ValueMap& dicData) {
     ReadSaved(dicData, "DateToDelete", DateToDelete);
     ReadSaved(dicData, "IsEditorReward", IsEditorReward);
     const Value* localize = dicData.Find("isLocalize");
-    isLocalize = localize && localize->AsBool();
+    isLocalize = localize && SavedBool(*localize).value_or(false);
+}
+
+void Post::ParseFromJson(const Value& dicData) {
+    Parse(dicData.GetMap());
+    isLocalize = dicData["isLocalize"] == Value(true);
 }
 
 std::shared_ptr<Post> Post::Read(const std::string& node, const Value& record) {
@@ -68,8 +73,17 @@ void PostData::LoadDataFromServer(EDataType type, const std::string& key, const 
     if (type != EDataType::PostsData || !record.IsMap()) return;
     auto post = Post::Read(key, record);
     if (!post) return;
-    if (post->CheckValid() && m_dicPostInstance.Add(post->Uid, post)) return;
-    RemoveData(post);
+    if (post->CheckValid())
+        Take(post);
+    else
+        RemoveData(post);
+}
+
+bool PostData::Take(const std::shared_ptr<Post>& post) {
+    if (m_dicPostInstance.Add(post->Uid, post)) return true;
+    // The same node may be told again: that is the held post itself.
+    if (post->WasRead() && post->UID() != m_dicPostInstance.At(post->Uid)->UID()) RemoveData(post);
+    return false;
 }
 
 void PostData::PushPostBox(const std::string& strTitle, const std::string& strDesc,
@@ -88,10 +102,7 @@ void PostData::PushPostBox(const std::string& strTitle, const std::string& strDe
 }
 
 void PostData::PushPostBox(const std::shared_ptr<Post>& added) {
-    if (m_dicPostInstance.Add(added->Uid, added))
-        SaveData(added);
-    else if (added->WasRead() && added->UID() != m_dicPostInstance.At(added->Uid)->UID())
-        RemoveData(added);  // the same post a second time, at a node of its own
+    if (Take(added)) SaveData(added);
     LogManager::AddPostBoxLog(added->Uid);
 }
 
@@ -113,6 +124,8 @@ bool PostData::RefreshPost() {
 }
 
 void PostData::RemovePost(const std::string& Uid) {
+    if (std::ranges::find(HASH_DELETE_DB_DELIVERY, Uid) == HASH_DELETE_DB_DELIVERY.end())
+        HASH_DELETE_DB_DELIVERY.push_back(Uid);
     const auto* held = m_dicPostInstance.Find(Uid);
     if (!held) return;
     LogManager::RemovePostBoxLog(Uid);

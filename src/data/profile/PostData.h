@@ -26,6 +26,8 @@ public:
 
     // A post as it lies in the cloud. Nothing, and one log line, when its count is none.
     static std::shared_ptr<Post> Read(const std::string& node, const Value& record);
+    // From a JSON object, where only the literal `true` makes the texts keys.
+    void ParseFromJson(const Value& dicData);
 
     // A post is written and deleted where it was found, whatever it calls itself.
     std::string UID() const override { return WasRead() ? node_ : Uid; }
@@ -45,6 +47,8 @@ private:
 class PostData : public KazvenData<PostData> {
 public:
     engine::OrderedMap<std::string, std::shared_ptr<Post>> m_dicPostInstance;  // by Uid
+    // The Uid of each post that was to be removed in this run, held or not.
+    std::vector<std::string> HASH_DELETE_DB_DELIVERY;
 
     std::string_view SaveKey() const override { return "posts"; }
     std::vector<EDataType> dataType_AfterLoad() const override { return {EDataType::PostsData}; }
@@ -63,6 +67,11 @@ public:
     bool RefreshPost();
     void RemovePost(const std::string& Uid);
     void RemovePost(const Post& post) { RemovePost(std::string(post.Uid)); }
+    void ClearRemoveList() { HASH_DELETE_DB_DELIVERY.clear(); }
+
+private:
+    // False when a post of that Uid is held. What repeats it at another node is deleted there.
+    bool Take(const std::shared_ptr<Post>& post);
 };
 
 }  // namespace Kazven::Data

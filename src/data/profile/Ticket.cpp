@@ -1,6 +1,5 @@
 #include "data/profile/Ticket.h"
 
-#include <cstdio>
 #include <stdexcept>
 
 #include "data/framework/SavedFields.h"
@@ -8,22 +7,6 @@
 #include "online/gameserver/VirtualServerManager.h"
 
 namespace Kazven::Data {
-
-namespace {
-
-// "1.00:00:00" or "00:30:00".
-engine::TimeSpan ParseGap(const std::string& text) {
-    int days = 0, hours = 0, minutes = 0, seconds = 0;
-    size_t dot = text.find('.');
-    bool hasDays = dot < text.find(':');
-    const char* time = text.c_str() + (hasDays ? dot + 1 : 0);
-    bool read = (!hasDays || std::sscanf(text.c_str(), "%d.", &days) == 1) &&
-                std::sscanf(time, "%d:%d:%d", &hours, &minutes, &seconds) == 3;
-    if (!read) throw std::invalid_argument("'" + text + "' is no gap between tickets");
-    return engine::TimeSpan::Of(days, hours, minutes, seconds);
-}
-
-}  // namespace
 
 bool Ticket::ReadyToCharge() const { return NextChargeTime > VirtualServerManager::NOW(); }
 
@@ -55,20 +38,31 @@ std::optional<std::string> Ticket::RemainTimeStr() const {
                           left.Seconds());
 }
 
+void Ticket::ConvertDataForSaving() {
+    ChargeGapStr = engine::Format("{0}", ChargeDuration);
+    NextChargeTimeBinary = NextChargeTime.ticks;
+}
+
+void Ticket::ConvertDataForUsing() {
+    NextChargeTime = {NextChargeTimeBinary};
+    if (ChargeGapStr.empty()) return;
+    auto gap = engine::TimeSpan::Parse(ChargeGapStr);
+    if (!gap) throw std::invalid_argument("'" + ChargeGapStr + "' is no gap between tickets");
+    ChargeDuration = *gap;
+}
+
 engine::ValueMap Ticket::ToDictionary() const {
-    return {{"ChargeGapStr", engine::Format("{0}", ChargeDuration)},
+    return {{"ChargeGapStr", ChargeGapStr},
             {"Count", std::to_string(Count)},
             {"Max", std::to_string(Max)},
-            {"NextChargeTimeBinary", std::to_string(NextChargeTime.ticks)}};
+            {"NextChargeTimeBinary", std::to_string(NextChargeTimeBinary)}};
 }
 
 void Ticket::Parse(const engine::ValueMap& dicData) {
-    std::string gap;
-    NeedSaved(dicData, "ChargeGapStr", gap);
+    NeedSaved(dicData, "ChargeGapStr", ChargeGapStr);
     NeedSaved(dicData, "Count", Count);
     NeedSaved(dicData, "Max", Max);
-    NeedSaved(dicData, "NextChargeTimeBinary", NextChargeTime.ticks);
-    if (!gap.empty()) ChargeDuration = ParseGap(gap);
+    NeedSaved(dicData, "NextChargeTimeBinary", NextChargeTimeBinary);
 }
 
 }  // namespace Kazven::Data

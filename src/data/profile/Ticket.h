@@ -16,6 +16,13 @@ public:
     int Count = 0;
     int Max = 0;
 
+    // The two times as they are saved. They follow the ones above only through the two conversions: before
+    // saving, and after loading, which throws when the gap is no span of time.
+    int64_t NextChargeTimeBinary = 0;
+    std::string ChargeGapStr;
+    void ConvertDataForSaving();
+    void ConvertDataForUsing();
+
     bool ReadyToUse() const { return Count > 0; }
     bool ReadyToCharge() const;  // the next one is still to come
     // Adds what the time since then has brought.
@@ -28,7 +35,7 @@ public:
     std::optional<std::string> RemainTimeStr() const;
 
     engine::ValueMap ToDictionary() const;
-    // Throws when something is missing or the gap is no span of time.
+    // Throws when something is missing.
     void Parse(const engine::ValueMap& dicData);
 };
 

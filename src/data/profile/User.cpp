@@ -1,7 +1,10 @@
 #include "data/profile/User.h"
 
+#include <algorithm>
+
 #include "data/framework/SavedFields.h"
 #include "data/profile/UserData.h"
+#include "engine/device/Device.h"
 #include "foundation/enums/ECurrency.h"
 
 namespace Kazven::Data {
@@ -102,7 +105,25 @@ void User::Parse(const engine::ValueMap& dicData) {
     ReadSaved(dicData, "FirstPurchase", FirstPurchase);
     ReadSaved(dicData, "FirstSummon", FirstSummon);
     // Asking for a review once too often does no harm: an unreadable flag stops nobody.
-    if (const engine::Value* shown = dicData.Find("IsShowReview")) IsShowReview = shown->AsBool();
+    if (const engine::Value* shown = dicData.Find("IsShowReview"))
+        IsShowReview = SavedBool(*shown).value_or(false);
+}
+
+engine::ValueMap DeviceInfo::ToDetails() const {
+    const auto& device = engine::Get<engine::Device>();
+    engine::ValueMap details;
+    if (const UserData* data = UserData::Existing(); data && data->ThisUser) {
+        details.Set("UserNickName", data->ThisUser->Name);
+        details.Set("UserUid", data->ThisUser->UserUid);
+    }
+    details.Set("DeviceID", DeviceID);
+    details.Set("DeviceModel", device.Model);
+    std::string system = device.System;
+    std::ranges::replace(system, '/', '_');
+    details.Set("DeviceOS", system);
+    details.Set("UID", device.BuildGuid);
+    details.Set("IP", IP);
+    return details;
 }
 
 double Wallet::Get(int itemId) const {

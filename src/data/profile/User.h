@@ -66,7 +66,10 @@ struct DeviceInfo {
     std::string DeviceID;
     std::string IP;
 
+    // As it is kept for the rule that one device plays at a time.
     engine::ValueMap ToDictionary() const { return {{"DeviceID", DeviceID}, {"IP", IP}}; }
+    // The same with the player, the machine and the build, for who looks into a player's trouble.
+    engine::ValueMap ToDetails() const;
 };
 
 // Money in one value.

@@ -4,6 +4,7 @@
 
 #include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
+#include "data/profile/PortraitsData.h"
 #include "engine/core/Random.h"
 #include "engine/crypto/Guid.h"
 #include "online/cloud/PlayerIds.h"
@@ -17,11 +18,18 @@ ENGINE_COMPONENT(UserData);
 
 namespace {
 
-constexpr int DefaultPortrait = 200001, DefaultFrame = 210001, DefaultTitle = 220001;
 constexpr engine::TimeSpan LostAfter = engine::TimeSpan::Of(30, 0, 0, 0);
 constexpr engine::TimeSpan ReturnOffers = engine::TimeSpan::Of(10, 0, 0, 0);
 
 int64_t Today() { return VirtualServerManager::TODAY_DATE_TICKS(); }
+
+// A profile that wears nothing of a kind gets the first of it.
+void WearPortraits(User& user) {
+    for (auto [worn, first] : {std::pair{&user.PortraitID, PortraitsData::CONST_DEFAULT_PORTRAIT_ID},
+                               {&user.PortraitFrameID, PortraitsData::CONST_DEFAULT_PORTRAIT_FRAME_ID},
+                               {&user.PortraitTitleID, PortraitsData::CONST_DEFAULT_PORTRAIT_TITLE_ID}})
+        if (*worn == 0) *worn = first;
+}
 
 }  // namespace
 
@@ -47,21 +55,22 @@ void UserData::InitializeUser() {
     ThisUser->DB_INDEX = engine::Random::Range(1, 6);
     ThisUser->Name = "ZU_" + ids.UserUid;
     ThisUser->UserStat.CreateDate = ThisUser->LastActiveTime = ThisUser->LastCloudSaveTime = now;
-    ThisUser->PortraitID = DefaultPortrait;
-    ThisUser->PortraitFrameID = DefaultFrame;
-    ThisUser->PortraitTitleID = DefaultTitle;
+    WearPortraits(*ThisUser);
     ThisUser->UserTicketWallet.CalculateTickets();
     SaveData();
+}
+
+engine::ValueMap UserData::JsonStr() {
+    MasterTicket().ConvertDataForSaving();
+    return ThisUser->ToDictionary();
 }
 
 void UserData::LoadPermanentDataFromServer(const engine::Value& record) {
     if (!record.IsMap()) return;
     ThisUser->Parse(record.GetMap());
-    for (auto [worn, first] : {std::pair{&ThisUser->PortraitID, DefaultPortrait},
-                               {&ThisUser->PortraitFrameID, DefaultFrame},
-                               {&ThisUser->PortraitTitleID, DefaultTitle}})
-        if (*worn == 0) *worn = first;
+    WearPortraits(*ThisUser);
 
+    MasterTicket().ConvertDataForUsing();
     MasterTicket().ChargeDuration = engine::TimeSpan::Of(1, 0, 0, 0);
     MasterTicket().Calculate();
 

@@ -32,7 +32,7 @@ public:
     // The account has changed since it was last saved.
     bool mbModifiyer = false;
     void SaveData() { mbModifiyer = true; }
-    engine::ValueMap JsonStr() const { return ThisUser->ToDictionary(); }
+    engine::ValueMap JsonStr();
     // Takes over the stored account. Throws when it is not whole.
     void LoadPermanentDataFromServer(const engine::Value& record);
 

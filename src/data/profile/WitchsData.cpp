@@ -116,14 +116,16 @@ const WitchStatInfo* WitchsData::FindWitchStatInfo(int id) const {
 }
 
 bool WitchsData::AvailableLevelup() const {
-    return std::ranges::any_of(CurrentWitch()->WitchStatList, [](const WitchStat& stat) {
-        return !stat.IsMaxLv() && stat.Condition() &&
-               ItemsData::Instance()->UseableItem(ItemsData::ITEM_ID_GOLD, stat.GetCost(1));
-    });
+    const Witch* witch = CurrentWitch();
+    return witch && std::ranges::any_of(witch->WitchStatList, [](const WitchStat& stat) {
+               return !stat.IsMaxLv() && stat.Condition() &&
+                      ItemsData::Instance()->UseableItem(ItemsData::ITEM_ID_GOLD, stat.GetCost(1));
+           });
 }
 bool WitchsData::AvailableStepUp() const {
-    if (!ShortcutManager::CheckCondition(EContents::WitchStepup, false)) return false;
-    const WitchStepInfo* next = GetWitchStepInfo(CurrentWitch()->WitchStep + 1);
+    const Witch* witch = CurrentWitch();
+    if (!witch || !ShortcutManager::CheckCondition(EContents::WitchStepup, false)) return false;
+    const WitchStepInfo* next = GetWitchStepInfo(witch->WitchStep + 1);
     return next && next->CheckCondition();
 }
 

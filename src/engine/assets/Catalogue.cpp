@@ -32,6 +32,13 @@ std::vector<std::string> Catalogue::Addresses(std::string_view kind) const {
     return addresses;
 }
 
+std::vector<std::string> Catalogue::AddressesOfLabel(std::string_view label) const {
+    std::vector<std::string> addresses;
+    for (const auto& [address, asset] : assets_)
+        if (asset.label == label) addresses.push_back(address);
+    return addresses;
+}
+
 std::filesystem::path Catalogue::FileOf(std::string_view address) const {
     const AssetInfo* asset = Find(address);
     return asset && !asset->file.empty() ? content_ / asset->file : std::filesystem::path();

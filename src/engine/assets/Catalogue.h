@@ -35,6 +35,7 @@ public:
 
     const AssetInfo* Find(std::string_view address) const;
     std::vector<std::string> Addresses(std::string_view kind) const;
+    std::vector<std::string> AddressesOfLabel(std::string_view label) const;
     // The asset's file; empty when there is no such asset.
     std::filesystem::path FileOf(std::string_view address) const;
 

@@ -5,6 +5,8 @@
 #include <chrono>
 #include <cstdio>
 
+#include "engine/data/Numbers.h"
+
 namespace engine {
 
 namespace {
@@ -47,6 +49,16 @@ std::optional<DateTime> DateTime::Parse(std::string_view text) {
     }
     if (count != 3 && count != 6) return std::nullopt;
     return Of(parts[0], parts[1], parts[2], parts[3], parts[4], parts[5]);
+}
+
+std::optional<TimeSpan> TimeSpan::Parse(std::string_view text) {
+    std::optional<int32_t> days = 0;
+    if (size_t dot = text.find('.'); dot < text.find(':')) {
+        days = ParseNumber<int32_t>(text.substr(0, dot));
+        text.remove_prefix(dot + 1);
+    }
+    auto clock = DateTime::Parse("2000-01-01 " + std::string(text));
+    return days && clock ? std::optional(Of(*days, 0, 0, 0) + clock->TimeOfDay()) : std::nullopt;
 }
 
 DateTime DateTime::FromUnixSeconds(double seconds) {

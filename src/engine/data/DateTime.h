@@ -24,6 +24,9 @@ struct TimeSpan {
         return {static_cast<int64_t>(seconds * static_cast<double>(TicksPerSecond))};
     }
 
+    // "hh:mm:ss", with days in front "d.hh:mm:ss". Nothing for other texts.
+    static std::optional<TimeSpan> Parse(std::string_view text);
+
     // Whole units; hours 0 to 23, minutes and seconds 0 to 59, all negative for a negative span.
     constexpr int Days() const { return static_cast<int>(ticks / TicksPerDay); }
     constexpr int Hours() const { return static_cast<int>(ticks / TicksPerHour % 24); }

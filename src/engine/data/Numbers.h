@@ -1,12 +1,16 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 
 // Without the blanks around it.
 std::string_view Trimmed(std::string_view text);
+// The parts between the separators. An empty text has none.
+std::vector<std::string> Split(std::string_view text, char separator);
 
 // The number that a text holds as a whole, in decimal digits; blanks around it and a plus sign are allowed.
 // Nothing for other texts and for numbers out of range. For int32_t, int64_t, float and double; the last two

@@ -1,11 +1,13 @@
 #include "engine/device/Device.h"
 
 #include <SDL.h>
+#include <sys/utsname.h>
 
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/crypto/Guid.h"
+#include "engine/data/Numbers.h"
 #include "engine/draw/Window.h"
 
 namespace engine {
@@ -33,6 +35,7 @@ std::string SystemLanguage() {
 Device::Device() {
     const AppOptions& options = App::Current().Options();
     ReadScreen();
+    BuildGuid = BUILD_GUID;
 
     auto file = options.data / "device";
     if (auto known = options.data.empty() ? std::nullopt : ReadFile(file)) Identifier = *known;
@@ -41,6 +44,9 @@ Device::Device() {
         if (!options.data.empty()) WriteFileSafely(file, Identifier);
     }
     if (!HasWindow()) return;
+    if (auto model = ReadFile("/sys/class/dmi/id/product_name")) Model = Trimmed(*model);
+    if (utsname system; uname(&system) == 0)
+        System = std::string(system.sysname) + " " + system.release + " " + system.machine;
     Language = SystemLanguage();
     ReadBattery();
 }

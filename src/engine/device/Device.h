@@ -17,6 +17,9 @@ public:
 
     std::string Identifier;  // of this installation: made at its first start, kept in the data folder
     std::string AppVersion = "1.0.0";  // of the running program
+    std::string BuildGuid;             // tells the builds of one version apart
+    std::string Model = "Computer";    // as its maker calls it
+    std::string System = "Linux";      // with its version and the kind of processor
     std::string Language = "ko";       // "ko", "ja", "en" …; Chinese with its script: "zh-Hans", "zh-Hant"
     Vec2 Screen;                       // pixels of the window
     Rect SafeArea;                     // of them, free of notches; from the lower left corner

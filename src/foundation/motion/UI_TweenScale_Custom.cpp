@@ -15,7 +15,8 @@ void UI_TweenScale_Custom::OnEnable() {
 }
 
 void UI_TweenScale_Custom::Play() {
-    if (!animCurve.Keys.empty()) StartRoutine(Tween());
+    bool hasCurves = !animCurve.Keys.empty() && (isUniform || !animCurveY.Keys.empty());
+    if (hasCurves) StartRoutine(Tween());
 }
 
 void UI_TweenScale_Custom::ResetTween() {

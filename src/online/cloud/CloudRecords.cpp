@@ -5,6 +5,7 @@
 
 #include "battle/core/SaveSchedule.h"
 #include "data/profile/SettingData.h"
+#include "engine/data/Numbers.h"
 #include "engine/device/Device.h"
 #include "foundation/EnumHelper.h"
 #include "foundation/KZUtils.h"
@@ -18,15 +19,6 @@ namespace Kazven {
 using engine::Value;
 
 namespace {
-
-std::vector<std::string> Split(const std::string& text) {
-    std::vector<std::string> parts;
-    size_t from = 0;
-    for (size_t end; (end = text.find(';', from)) != std::string::npos; from = end + 1)
-        parts.push_back(text.substr(from, end - from));
-    parts.push_back(text.substr(from));
-    return parts;
-}
 
 // An operator may write only what changes: what a record does not name stays as it was.
 void TakeText(const Value& from, std::string& field) {
@@ -99,7 +91,7 @@ bool kzFirebase_DisConnectInfo::CheckDisconnect() const {
 void kzFirebase_VersionInfo::Parse(const Value& record) {
     TakeText(record["main_version"], mainVersion);
     if (const Value& versions = record["sub_versions"]; !versions.IsNothing())
-        subVersions = Split(versions.AsText());
+        subVersions = engine::Split(versions.AsText(), ';');
 }
 bool kzFirebase_VersionInfo::IsOutdated(const std::string& running) const {
     return mainVersion != running && std::ranges::find(subVersions, running) == subVersions.end();
@@ -124,7 +116,7 @@ void kzFirebase_IngameMessageInfo::CheckIngameMessage() const {
 }
 
 void kzFirebase_ConnectInfo::Parce(const Value& record) {
-    test_users = Split(record["test_users"].AsText());
+    test_users = engine::Split(record["test_users"].AsText(), ';');
     versionInfo = {};
     if (const Value& kick = record["user_kick_info"]; !kick.IsNothing()) userKickInfo.Parse(kick);
     if (const Value& disconnect = record["disconnect_info"]; !disconnect.IsNothing())

@@ -1,11 +1,11 @@
 #include "stats/characters/CharacterSkill.h"
 
 #include <algorithm>
-#include <cmath>
 #include <stdexcept>
 
 #include "engine/data/Format.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/KZMath.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/characters/Character.h"
 #include "stats/skills/SkillsData.h"
@@ -67,8 +67,7 @@ float CharacterSkill::Damage() const {
 }
 
 float CharacterSkill::CoolTime() const {
-    float seconds = std::max(TableInfo().cooldown, ShortestCoolTime);
-    return static_cast<float>(std::nearbyint(static_cast<double>(seconds) * 100) / 100);
+    return KZMath::Round(std::max(TableInfo().cooldown, ShortestCoolTime), 2);
 }
 
 const SkillBuff& CharacterSkill::BuffSlot(int idx) const {
