@@ -189,6 +189,36 @@ TEST(Routines, WaitsEndWithTheirOwner) {
     EXPECT_THAT(steps, ElementsAre("broken"));
 }
 
+TEST(Routines, FailuresAreToldAtOnceAndEndNothingElse) {
+    World world;
+    world.ExpectErrors();
+    static int frames;
+    frames = 0;
+    struct Runner : Component {
+        Task<> Waiting() {
+            co_await Until([]() -> bool { throw std::runtime_error("a broken condition"); });
+            ADD_FAILURE() << "went on behind a broken condition";
+        }
+        Task<> Ending() {
+            co_await Until([this] {
+                StopAllRoutines();
+                return ++frames > 0;
+            });
+            ADD_FAILURE() << "went on after its end";
+        }
+        void Update() override { ++frames; }
+    };
+    Runner& runner = CreateObject("Runner").AddComponent<Runner>();
+    runner.StartRoutine(runner.Waiting());
+    MainThread::Post([] { throw std::runtime_error("a broken answer"); });
+    world.Frame();
+    EXPECT_THAT(world.Errors,
+                ElementsAre(testing::HasSubstr("a broken answer"), testing::HasSubstr("a broken condition")));
+    runner.StartRoutine(runner.Ending());
+    world.Frame();
+    EXPECT_EQ(frames, 3);
+}
+
 TEST(Templates, FillsComposesAndWires) {
     World world;
     Templates::SetStyle(*ParseJson(R"({"Seven": 7})"));

@@ -5,6 +5,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Painter.h"
@@ -158,7 +159,13 @@ void Drain() {
         std::lock_guard guard(postLock);
         actions.swap(posted);
     }
-    for (const auto& action : actions) action();
+    for (const auto& action : actions) {
+        try {
+            action();
+        } catch (const std::exception& failure) {
+            Log::Error("MainThread", failure.what());
+        }
+    }
 }
 
 }  // namespace MainThread

@@ -156,7 +156,7 @@ Routine Component::StartRoutine(Task<> task) {
     }
     Routine routine = task.GetRoutine();
     routines_.push_back(routine);
-    task.Start();
+    task.Detach();
     return routine;
 }
 

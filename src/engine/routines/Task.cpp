@@ -117,11 +117,10 @@ void Scheduler::Run(bool afterDrawing) {
         if (!wait || wait->AfterDrawing() != afterDrawing || (!afterDrawing && wait->since_ == pass_))
             continue;
         auto waiter = wait->waiter_->shared_from_this();
-        bool due = true;
-        try {
+        bool due;
+        {
+            RunningStep asking;  // a condition may end its own routine
             due = wait->IsDue();
-        } catch (const std::exception& failure) {
-            Log::Error("Routine", std::string(waiter->name) + ": " + failure.what());
         }
         if (!due || waits_[i] != wait) continue;
         waits_[i] = nullptr;
@@ -135,13 +134,29 @@ void Scheduler::Run(bool afterDrawing) {
             waits_[kept++] = wait;
         }
     waits_.resize(kept);
-    std::erase_if(kept_, [](const auto& state) { return state->done || state->stopped; });
+    std::erase_if(kept_, [](const auto& state) {
+        // Somebody may hold it for long without ever asking for its result.
+        if (state->done && state->error && !std::exchange(state->errorSeen, true)) LogFailure(*state);
+        return state->done || state->stopped;
+    });
 }
 
 }  // namespace routines
 
 Seconds::Seconds(double seconds) : until_(Time::SinceStart() + seconds) {}
 bool Seconds::IsDue() { return Time::SinceStart() >= until_ - 1e-9; }
+
+bool Until::IsDue() {
+    try {
+        return condition_();
+    } catch (...) {
+        failure_ = std::current_exception();
+        return true;
+    }
+}
+void Until::await_resume() const {
+    if (failure_) std::rethrow_exception(failure_);
+}
 
 RealSeconds::RealSeconds(double seconds) : until_(Time::RealSinceStart() + seconds) {}
 bool RealSeconds::IsDue() { return Time::RealSinceStart() >= until_ - 1e-9; }

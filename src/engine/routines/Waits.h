@@ -69,14 +69,16 @@ private:
     double until_;
 };
 
-// Asks once a frame, from the next one on.
+// Asks once a frame, from the next one on. What the condition throws comes out of the await.
 class Until final : public routines::Wait {
 public:
     explicit Until(std::function<bool()> condition) : condition_(std::move(condition)) {}
+    void await_resume() const;
 
 private:
-    bool IsDue() override { return condition_(); }
+    bool IsDue() override;
     std::function<bool()> condition_;
+    std::exception_ptr failure_;
 };
 
 }  // namespace engine

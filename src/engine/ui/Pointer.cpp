@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/input/InputGates.h"
+#include "engine/objects/RunHook.h"
 #include "engine/ui/Canvas.h"
 
 namespace engine {
@@ -24,7 +25,8 @@ void Raise(SceneObject* object, Tell tell) {
     for (const auto& component : object->Components()) hearing.emplace_back(component.get());
     for (const Ref<Component>& component : hearing)
         if (component && component->IsActive())
-            if (auto* handler = dynamic_cast<Handler*>(component.get())) tell(*handler);
+            if (auto* handler = dynamic_cast<Handler*>(component.get()))
+                RunHook(*component, [&](Component&) { tell(*handler); });
 }
 
 SceneObject* FindDragged(SceneObject* target, Vec2 way) {

@@ -183,6 +183,17 @@ TEST(Touches, AButtonMayEndItsScreen) {
     EXPECT_FALSE(gone);
 }
 
+TEST(Touches, AFaultBehindAButtonEndsNothingElse) {
+    World world;
+    world.ExpectErrors();
+    SceneObject& screen = Screen();
+    Box("Broken", screen, {0, 0}, {100, 100}).AddComponent<Button>().OnClick.Add([] {
+        throw std::runtime_error("nobody thought of this");
+    });
+    world.Tap("Broken");
+    EXPECT_THAT(world.Errors, testing::ElementsAre("Button: nobody thought of this"));
+}
+
 TEST(Toggles, OneOfAGroupIsOn) {
     World world;
     SceneObject& screen = Screen();
