@@ -33,6 +33,7 @@ const char* const ScriptSteps =
 namespace {
 
 constexpr double LongestSearch = 10;  // seconds until an object must have shown
+constexpr int AboveEverything = 10000;
 
 // A place in a picture of the reference size, counted from its upper left corner.
 Vec2 FromPicture(Vec2 pixel) {
@@ -87,12 +88,11 @@ Task<> TakePicture(std::string file) {
 Task<> Show(std::string address) {
     const SceneObject* prototype = Templates::Find(address);
     if (!prototype) throw std::runtime_error("there is no template " + address);
-    SceneObject* screen = nullptr;
-    if (prototype->GetRect()) {
-        screen = &CreateObject("Shown");
-        screen->AddComponent<Canvas>().SortingOrder = 1000;
-    }
-    Instantiate(*prototype, screen).Name = address;
+    // The game goes on below, and may change its scene.
+    SceneObject& screen = CreateObject("Shown");
+    screen.KeepAcrossScenes();
+    if (prototype->GetRect()) screen.AddComponent<Canvas>().SortingOrder = AboveEverything;
+    Instantiate(*prototype, &screen).Name = address;
     co_await NextFrame();
 }
 
