@@ -5,6 +5,7 @@
 #include "data/framework/ResHelper.h"
 #include "data/framework/Reward.h"
 #include "data/framework/SavedFields.h"
+#include "engine/data/Numbers.h"
 #include "foundation/KZUtils.h"
 
 namespace Kazven::Data {
@@ -134,13 +135,8 @@ std::string Row::NeedText(std::string_view column) const {
 
 std::vector<int> Row::Ids(std::string_view column) const {
     std::vector<int> ids;
-    std::string text = Text(column);
-    for (size_t start = 0; start < text.size();) {
-        size_t end = std::min(text.find(';', start), text.size());
-        if (int id = KZUtils::GetIntFromString(std::string_view(text).substr(start, end - start)))
-            ids.push_back(id);
-        start = end + 1;
-    }
+    for (const std::string& part : engine::Split(Text(column), ';'))
+        if (int id = KZUtils::GetIntFromString(part)) ids.push_back(id);
     return ids;
 }
 

@@ -6,7 +6,6 @@
 #include "data/framework/CsvReader.h"
 #include "data/framework/SavedFields.h"
 #include "foundation/KZLocalization.h"
-#include "foundation/KZUtils.h"
 #include "stats/pets/PetsData.h"
 
 namespace Kazven::Data {

@@ -3,7 +3,6 @@
 #include "data/framework/CsvReader.h"
 #include "data/framework/SavedFields.h"
 #include "data/profile/WitchsData.h"
-#include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "ui/UIHelper.h"
 

@@ -1,4 +1,3 @@
-#include <algorithm>
 
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"

@@ -1,7 +1,6 @@
 #include "items/inventory/Item.h"
 
 #include "data/framework/SavedFields.h"
-#include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
 #include "items/stages/StagesData.h"

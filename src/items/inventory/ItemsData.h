@@ -209,7 +209,7 @@ private:
     void PushPurchasePost(const ItemShopProductInfo& productInfo, std::string_view titleKey,
                           std::string_view messageKey);
     void OpenShopLimitProduct(const std::shared_ptr<const ShopLimitProductInfo>& info);
-    void FinishStorePurchase();
+    void FinishStorePurchase(bool bought);
 
     void IndexProducts();
 

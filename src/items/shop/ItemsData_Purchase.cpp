@@ -81,7 +81,7 @@ void ItemsData::Purchase(const ItemShopProductInfo& product, PurchaseCallback pu
         MiniLoading::ShowMiniLoading();
         if (!StartStorePurchase) {
             KZUtils::PopupError(eERROR_CODE::SHOP_NOT_INITIALIZED);
-            return FinishStorePurchase();
+            return FinishStorePurchase(false);
         }
         return StartStorePurchase(product);
     }
@@ -109,19 +109,19 @@ void ItemsData::purchaseresult(const ItemShopProductInfo& product, const std::st
     }
     // Goods and record reach the cloud together; until then the store must report the purchase again.
     GameManager::ForceSave2(std::move(complete));
-    FinishStorePurchase();
+    FinishStorePurchase(true);
 }
 
 void ItemsData::PurchaseFailed(bool cancelled) {
     KZUtils::Popup(KZLocalization::GetConstString(cancelled ? "PURCHASE_CANCEL" : "PURCHASE_FAILURE"));
-    callback = nullptr;
-    FinishStorePurchase();
+    FinishStorePurchase(false);
 }
 
-void ItemsData::FinishStorePurchase() {
+void ItemsData::FinishStorePurchase(bool bought) {
     MiniLoading::HideMiniLoading();
     UIManager::AllBlock(false);
-    if (auto refresh = std::exchange(callback, nullptr)) refresh();
+    auto refresh = std::exchange(callback, nullptr);
+    if (bought && refresh) refresh();
 }
 
 void ItemsData::ConsumeCash(const ItemShopProductInfo& product) {

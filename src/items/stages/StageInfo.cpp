@@ -6,7 +6,6 @@
 #include "data/framework/CsvReader.h"
 #include "foundation/ContainerExtension.h"
 #include "foundation/KZLocalization.h"
-#include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
 
