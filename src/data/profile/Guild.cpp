@@ -1,10 +1,10 @@
 #include "data/profile/Guild.h"
 
 #include <algorithm>
-#include <sstream>
 
 #include "data/framework/CsvReader.h"
 #include "data/profile/UserConditionData.h"
+#include "engine/data/Numbers.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 
@@ -30,13 +30,6 @@ constexpr engine::Color SymbolColors[] = {
     {1, 0.6117647f, 0},
     {0.63529414f, 0.36862746f, 1},
 };
-
-std::vector<std::string> Split(const std::string& text) {
-    std::vector<std::string> parts;
-    std::istringstream stream(text);
-    for (std::string part; std::getline(stream, part, ';');) parts.push_back(part);
-    return parts;
-}
 
 std::string Colored(std::string text, std::string_view color) {
     KZUtils::MakeDescriptionRichValue(text, color);
@@ -83,7 +76,7 @@ GuildBuffData::GuildBuffData(const Row& row)
     row.Need({"id", "loc_name"});
     std::string cell = row.Text("position");
     if (!cell.empty()) {
-        auto parts = Split(cell);
+        auto parts = engine::Split(cell, ';');
         auto column = KZUtils::ParseFloat(parts[0]);
         auto line = parts.size() > 1 ? KZUtils::ParseFloat(parts[1]) : std::nullopt;
         if (!column || !line) row.Fail("position", "is no column;row");
@@ -91,9 +84,10 @@ GuildBuffData::GuildBuffData(const Row& row)
     }
     bHide = cell.empty() || position.x < 0 || position.y < 0;
 
-    auto needed = Split(row.Text("condition_buff"));
+    auto needed = engine::Split(row.Text("condition_buff"), ';');
+    needed.erase(std::ranges::find(needed, ""), needed.end());
     if (needed.size() > condition_buff.size()) row.Fail("condition_buff", "names too many buffs");
-    std::ranges::copy(needed.begin(), std::ranges::find(needed, ""), condition_buff.begin());
+    std::ranges::copy(needed, condition_buff.begin());
     for (size_t i = 0; i < goods_ids.size(); ++i) goods_ids[i] = row.Int("item_id_" + std::to_string(i + 1));
 }
 std::string GuildBuffData::DESC() const { return KZLocalization::Get(buff_desc); }
