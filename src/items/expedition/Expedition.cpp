@@ -91,10 +91,7 @@ void ExpeditionItem::SetInfo(const ExpeditionPool& offer) {
     TableInfo = &offer;
     Id = offer.Id;
     RewardId = offer.Reward.id;
-    RewardCnt = offer.Reward.count;
-    if (offer.Reward.min_max_type == ERewardMinMaxType::USE_MIN_MAX)
-        RewardCnt =
-            engine::Random::Range(ToCount(offer.Reward.min_count), ToCount(offer.Reward.max_count) + 1);
+    RewardCnt = ItemsData::CountOf(offer.Reward);
     EndTimeTick = 0;
     PetIdList.clear();
 }

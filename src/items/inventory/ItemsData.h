@@ -112,6 +112,8 @@ public:
 
     // --- rewards
 
+    // What a reward pays: a range is drawn from anew, both ends included.
+    static double CountOf(const Reward& reward);
     void AcquireReward(const Reward& reward, eItemLogResult reason, bool useLog, bool bLimit,
                        bool bStageReward);
     void AcquireReward(const std::vector<Reward>& rewardArary, eItemLogResult reason, bool useLog,

@@ -27,15 +27,9 @@ double DrawCount(double min, double max) {
                : from + std::floor(engine::Random::DoubleValue() * (static_cast<double>(to) - from + 1));
 }
 
-double CountOf(const Reward& reward) {
-    return reward.min_max_type == ERewardMinMaxType::USE_MIN_MAX
-               ? DrawCount(reward.min_count, reward.max_count)
-               : reward.count;
-}
-
 Reward Resolved(const Reward& reward) {
     if (reward.min_max_type == ERewardMinMaxType::NONE) return reward;
-    return {reward.id, CountOf(reward)};
+    return {reward.id, ItemsData::CountOf(reward)};
 }
 
 template <class T>
@@ -53,6 +47,12 @@ void FailReward(const std::string& why) {
 }
 
 }  // namespace
+
+double ItemsData::CountOf(const Reward& reward) {
+    return reward.min_max_type == ERewardMinMaxType::USE_MIN_MAX
+               ? DrawCount(reward.min_count, reward.max_count)
+               : reward.count;
+}
 
 void ItemsData::AcquireReward(const Reward& reward, eItemLogResult reason, bool useLog, bool bLimit,
                               bool bStageReward) {
