@@ -81,11 +81,29 @@ TEST(ObjectSlider, SentHomeBeforeItsStartItComesFromTheTarget) {
     part.Speed = 2;
     int calls = 0;
     part.SlideToOrg(true, [&] { ++calls; });
-    world.Frame();
-    EXPECT_LT(X(part), -150);
+    EXPECT_EQ(X(part), -200);
+    world.Run(0.5);
+    EXPECT_LT(X(part), 0);
     world.Run(1.1);
     EXPECT_EQ(X(part), 0);
     EXPECT_EQ(calls, 1);
+}
+
+TEST(ObjectSlider, KeepsToItsEdgeWhenTheWindowGrows) {
+    World world;
+    SceneObject& screen = CreateObject("Screen");
+    screen.MakeRect().SetSize({1000, 500});
+    SceneObject& menu = CreateObject("Menu", &screen);
+    menu.MakeRect().SetAnchors({1, 0.5f}, {1, 0.5f});
+    menu.GetRect()->SetAnchoredPosition({-100, 0});
+    auto& slider = menu.AddComponent<Action::ObjectSlider>();
+    slider.PositionOffset = {200, 0, 0};
+    slider.Speed = 2;
+    slider.SlideToTarget(false);
+    screen.GetRect()->SetSize({1400, 500});
+    slider.SlideToOrg(true);
+    world.Run(1.1);
+    EXPECT_EQ(X(slider), 600);  // 100 from the right edge
 }
 
 TEST(ObjectFader, PlaysAndRewindsInTurns) {

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/templates/Fields.h"
+#include "engine/ui/RectTransform.h"
 #include "foundation/KZUtils.h"
 
 namespace Kazven::Action {
@@ -11,22 +12,31 @@ ENGINE_COMPONENT(ObjectSlider);
 
 void ObjectSlider::Start() {
     CalculatePosition();
-    if (bStartPass) return;
-    // Screens send their parts home before these start: then they set out from the target.
-    if (slide_.IsRunning()) return GetTransform().SetLocalPosition(mTargetPosition);
+    if (std::exchange(hasBegun_, true) || bStartPass) return;
     SlideToTarget(false);
     if (AutoPlay) SlideToOrg(true);
 }
 
 void ObjectSlider::OnDisable() {
     slide_.Stop();
-    if (AutoPlay && mIsCalculated) GetTransform().SetLocalPosition(mCurrentTargetPosition);
+    if (AutoPlay && mIsCalculated) SetPlace(mCurrentTargetPosition);
+}
+
+// Places of a widget count from its anchors: they stay right when the window changes its shape.
+engine::Vec3 ObjectSlider::Place() const {
+    return GetRect() ? engine::Vec3(GetRect()->AnchoredPosition()) : GetTransform().LocalPosition();
+}
+void ObjectSlider::SetPlace(engine::Vec3 place) {
+    if (GetRect())
+        GetRect()->SetAnchoredPosition(place.XY());
+    else
+        GetTransform().SetLocalPosition(place);
 }
 
 // Home is where the object is when this is first needed.
 void ObjectSlider::CalculatePosition() {
     if (std::exchange(mIsCalculated, true)) return;
-    mOrgPosition = mCurrentTargetPosition = GetTransform().LocalPosition();
+    mOrgPosition = mCurrentTargetPosition = Place();
     mTargetPosition = mOrgPosition + PositionOffset * (UIObject ? KZUtils::GetCanvasPixelScale() : 1);
 }
 
@@ -46,20 +56,20 @@ void ObjectSlider::Slide(bool home, bool animated, std::function<void()> callbac
     GET_IS_ORG = home;
     mCurrentTargetPosition = home ? mOrgPosition : mTargetPosition;
     slide_.Stop();
-    if (!animated) return GetTransform().SetLocalPosition(mCurrentTargetPosition);
+    if (!animated) return SetPlace(mCurrentTargetPosition);
+    // Screens send their parts home before these start: they set out from the target all the same.
+    if (!std::exchange(hasBegun_, true) && !bStartPass) SetPlace(mTargetPosition);
     mCallback = std::move(callback);
     StartSliding();
 }
 
 void ObjectSlider::StartSliding() {
     constexpr float UnitsPerSpeed = 100;
-    slide_ = engine::Tween::MoveLocalTo(Owner(), mCurrentTargetPosition)
-                 .AtSpeed(Speed * UnitsPerSpeed)
-                 .Delay(Delay)
-                 .Ease(EaseType)
-                 .OnComplete([self = engine::Ref(*this)] {
-                     if (self) self->DoCallback();
-                 });
+    slide_ = GetRect() ? engine::Tween::SlideTo(*GetRect(), mCurrentTargetPosition.XY())
+                       : engine::Tween::MoveLocalTo(Owner(), mCurrentTargetPosition);
+    slide_.AtSpeed(Speed * UnitsPerSpeed).Delay(Delay).Ease(EaseType).OnComplete([self = engine::Ref(*this)] {
+        if (self) self->DoCallback();
+    });
 }
 
 void ObjectSlider::DoCallback() {

@@ -41,6 +41,8 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
+    engine::Vec3 Place() const;
+    void SetPlace(engine::Vec3 place);
     void CalculatePosition();
     void Slide(bool home, bool animated, std::function<void()> callback);
     void StartSliding();
@@ -48,6 +50,7 @@ private:
 
     engine::Vec3 mOrgPosition, mTargetPosition, mCurrentTargetPosition;
     bool mIsCalculated = false;
+    bool hasBegun_ = false;  // it has started, or slid before its start
     std::function<void()> mCallback;
     engine::Tween slide_;
 };
