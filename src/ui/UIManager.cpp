@@ -2,7 +2,7 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/core/SaveSchedule.h"
-#include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/Canvas.h"
@@ -19,6 +19,7 @@ namespace Kazven::UI {
 namespace {
 
 constexpr int FirstLayer = 10, LayerStep = 10, ToastLayer = 100;
+constexpr double BetweenToasts = 0.5;  // seconds
 
 }  // namespace
 
@@ -65,13 +66,13 @@ void UIManager::AllBlock(bool blocked) {
 }
 
 void UIManager::ShowToast(const std::string& text, bool overlap) {
-    engine::Ref<engine::SceneObject>& last = Instance()->toast_;
-    if (last && !overlap) return;
+    double now = engine::Time::SinceStart();
+    if (!overlap && now - Instance()->toastAt_ < BetweenToasts) return;
     engine::SceneObject* prototype = engine::Templates::Find("Toast");
     if (!prototype) return;
     engine::SceneObject& toast = engine::Instantiate(*prototype, &Layer(ToastLayer));
     if (auto* message = toast.GetComponent<Toast>()) message->Show(text);
-    last = toast;
+    if (!overlap) Instance()->toastAt_ = now;
 }
 void UIManager::ShowToastNotEnoughItem(int itemId) {
     KZUtils::ShowToast(KZLocalization::ConstFormat("Not_Enough_Item_Name",

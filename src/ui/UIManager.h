@@ -70,7 +70,7 @@ private:
     static engine::SceneObject& Layer(int order);
 
     std::array<engine::GateGuard, 4> gates_;
-    engine::Ref<engine::SceneObject> toast_;
+    double toastAt_ = 0;  // seconds since the start
 };
 
 }  // namespace Kazven::UI

@@ -63,6 +63,7 @@ void ServerClock::InitData(std::string timeServerAddress) {
     _time_address = std::move(timeServerAddress);
     INIT_TIME = false;
     bStartUpdate = true;
+    askAgain_ = asking_;
     Refresh();
 }
 
@@ -73,6 +74,7 @@ void ServerClock::Refresh() {
     AskTimeServer([this](int64_t ticks) {
         asking_ = false;
         _RefreshTime(ticks);
+        if (std::exchange(askAgain_, false)) Refresh();
     });
 }
 

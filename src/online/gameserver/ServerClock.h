@@ -45,8 +45,9 @@ private:
 
     int64_t ticks_ = 0;
     int m_nAddHour = 0;
-    bool bStartUpdate = false, asking_ = false;
-    double m_fElapsedTime = 0;  // seconds since the last question
+    bool bStartUpdate = false;
+    bool asking_ = false, askAgain_ = false;  // the address has changed meanwhile
+    double m_fElapsedTime = 0;                // seconds since the last question
     std::string _time_address;
 };
 

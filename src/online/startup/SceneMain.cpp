@@ -81,8 +81,10 @@ engine::Task<> SceneMain::Road() {
     co_await content;
     ScreenFader::HideLoading();
 
-    ScreenFader::SetLoading("Checking Database");
-    engine::Task<bool> ready = Repeat([&cloud] { return cloud.Initialize(); });
+    engine::Task<bool> ready = Repeat([&cloud] {
+        ScreenFader::SetLoading("Checking Database");
+        return cloud.Initialize();
+    });
     co_await ready;
     ScreenFader::HideLoading();
     engine::Task<> attribution = LaterServices::Run("KazvenAdjust");
@@ -93,8 +95,10 @@ engine::Task<> SceneMain::Road() {
     engine::Task<> signingIn = SignIn();
     co_await signingIn;
 
-    ScreenFader::SetLoading("InitializeServer");
-    engine::Task<bool> shard = Repeat([&cloud] { return cloud.GetLoginInfoAndGateWay(); });
+    engine::Task<bool> shard = Repeat([&cloud] {
+        ScreenFader::SetLoading("InitializeServer");
+        return cloud.GetLoginInfoAndGateWay();
+    });
     bool open = co_await shard;
     if (!open) co_return;
     ScreenFader::HideLoading();
