@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "app/CommandLine.h"
+#include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/data/Texts.h"
@@ -97,6 +98,13 @@ int main(int count, char** arguments) {
     }
     try {
         std::filesystem::create_directories(line.app.data);
+        // Two games on one folder would save over each other.
+        engine::FolderLock folder(line.app.data);
+        if (!folder.IsHeld()) {
+            std::cerr << "The game is open already with " << line.app.data.string()
+                      << "; --data names another folder.\n";
+            return 1;
+        }
         return Run(line);
     } catch (const std::exception& failure) {
         std::cerr << failure.what() << "\n";

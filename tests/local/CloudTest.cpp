@@ -1,5 +1,7 @@
 #include <unistd.h>
 
+#include <fstream>
+
 #include "engine/device/Device.h"
 #include "local/cloud/CloudTree.h"
 #include "local/cloud/LocalCloud.h"
@@ -241,4 +243,24 @@ TEST_F(CloudTest, TheGatewayFollowsTheProgramUnlessAnOperatorDecides) {
     Cloud().Write(version, "2.0.0");
     Restart();
     EXPECT_EQ(Cloud().Stored(version), Value("2.0.0"));
+}
+
+TEST_F(CloudTest, OpensOnceTheFolderIsMended) {
+    std::filesystem::path inTheWay = world.Folder / "data";
+    engine::AppOptions options = world.app->Options();
+    options.data = inTheWay;
+    std::ofstream(inTheWay) << "a file";
+    world.app.reset();
+    world.app = std::make_unique<engine::App>(options);
+    world.ExpectErrors();
+
+    auto initialize = [&] {
+        Cloud().Initialize(
+            [&](bool ready, const std::string&) { trace.push_back(ready ? "ready" : "failed"); });
+    };
+    initialize();
+    EXPECT_THAT(Frame(), ElementsAre("failed"));
+    std::filesystem::remove(inTheWay);
+    initialize();
+    EXPECT_THAT(Frame(), ElementsAre("ready"));
 }

@@ -1,8 +1,10 @@
 #include "engine/core/Files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <cstdio>
 #include <fstream>
 #include <sstream>
@@ -42,6 +44,15 @@ bool WriteFileSafely(const std::filesystem::path& path, std::string_view bytes, 
     if (written) written = std::rename(temporary.c_str(), path.c_str()) == 0;
     if (!written) Log::Error("Files", "cannot write " + path.filename().string());
     return written;
+}
+
+// Where folders cannot be locked, nobody is kept out.
+FolderLock::FolderLock(const std::filesystem::path& folder)
+    : folder_(::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {
+    held_ = folder_ < 0 || ::flock(folder_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+}
+FolderLock::~FolderLock() {
+    if (folder_ >= 0) ::close(folder_);
 }
 
 }  // namespace engine

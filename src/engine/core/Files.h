@@ -14,4 +14,20 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path);
 // text. Makes missing folders. False, and one log line, when it fails.
 bool WriteFileSafely(const std::filesystem::path& path, std::string_view bytes, bool onlyForOwner = false);
 
+// Keeps a folder for one program at a time, until it ends in whatever way.
+class FolderLock {
+public:
+    explicit FolderLock(const std::filesystem::path& folder);
+    ~FolderLock();
+    FolderLock(const FolderLock&) = delete;
+    FolderLock& operator=(const FolderLock&) = delete;
+
+    // False while another program holds the folder.
+    bool IsHeld() const { return held_; }
+
+private:
+    int folder_ = -1;
+    bool held_ = true;
+};
+
 }  // namespace engine

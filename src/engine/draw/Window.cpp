@@ -79,8 +79,7 @@ void Window::Hear(const SDL_Event& event) {
     if (event.type == SDL_WINDOWEVENT && App::Current().Options().mode == ShowMode::Window) {
         switch (event.window.event) {
             case SDL_WINDOWEVENT_MINIMIZED:
-            case SDL_WINDOWEVENT_HIDDEN:
-            case SDL_WINDOWEVENT_FOCUS_LOST: SetAway(true); break;
+            case SDL_WINDOWEVENT_HIDDEN: SetAway(true); break;
             case SDL_WINDOWEVENT_SHOWN:
             case SDL_WINDOWEVENT_RESTORED:
             case SDL_WINDOWEVENT_FOCUS_GAINED: SetAway(false); break;

@@ -32,8 +32,8 @@ public:
     Vec2 ToScreen(Vec2 pixel) const;
     Vec2 ToPixel(Vec2 screen) const;
 
-    // The player has put the game aside: minimised, or another window in front. The game stands still until
-    // then.
+    // The player has put the game aside: it is minimised or hidden, and stands still until it shows again. A
+    // game that is seen plays on, also beside the window that the player works in.
     bool IsAway() const { return away_; }
     // Sleeps until the window system tells something, at most so long.
     void Wait(double seconds);

@@ -31,7 +31,10 @@ bool LocalCloud::Operation::Touches(const CloudNode& other) const {
                                [&](const Change& change) { return IsAbout(change.path, other.path); });
 }
 
-LocalCloud::LocalCloud() {
+LocalCloud::LocalCloud() { Open(); }
+LocalCloud::~LocalCloud() = default;
+
+void LocalCloud::Open() {
     const auto& data = engine::App::Current().Options().data;
     try {
         tree_ = std::make_unique<CloudTree>(data.empty() ? data : data / "cloud.db");
@@ -42,9 +45,9 @@ LocalCloud::LocalCloud() {
     PrepareGateway();
     LoadUser();
 }
-LocalCloud::~LocalCloud() = default;
 
 void LocalCloud::Initialize(std::function<void(bool ready, const std::string& error)> answered) {
+    if (!tree_) Open();  // the player may have made room, or mended the folder
     std::string error = tree_ ? Unavailable : "the database cannot be opened";
     answers_.push_back([=] { answered(error.empty(), error); });
 }

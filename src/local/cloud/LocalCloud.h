@@ -104,6 +104,7 @@ private:
     int Listen(const CloudNode& node, Listener listener);
     double Now() const;
 
+    void Open();
     void PrepareGateway();
     void LoadUser();
     void KeepUser(std::optional<User> user);
