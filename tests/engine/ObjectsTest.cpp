@@ -235,7 +235,7 @@ TEST(Templates, FillsComposesAndWires) {
     EXPECT_EQ(inner->Number, 3);
     EXPECT_EQ(inner->Target, made.Find("A/Leaf")->GetComponent<Tracer>());
     EXPECT_EQ(made.GetComponent<Pointer>()->Number, 7);
-    inner->Changed.Raise(12);
+    inner->Changed(12);
     EXPECT_EQ(made.GetComponent<Pointer>()->Number, 12);
 }
 

@@ -64,9 +64,6 @@ std::vector<IFreshData*> InstanceDataManager::Managers() const {
     return living;
 }
 
-IFreshData* InstanceDataManager::Find(const std::string& key) const {
-    const auto* manager = managers_.Find(key);
-    return manager ? manager->get() : nullptr;
-}
+IFreshData* InstanceDataManager::Find(const std::string& key) const { return managers_.FindPointee(key); }
 
 }  // namespace Kazven::Data

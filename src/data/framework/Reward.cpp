@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <string>
 
+#include "data/framework/SavedFields.h"
 #include "engine/data/Numbers.h"
 #include "foundation/CompareTo.h"
 #include "foundation/KZComparer.h"
@@ -28,8 +29,8 @@ Reward::Reward(std::string_view str) {
 }
 
 Reward::Reward(const engine::ValueMap& dicData) {
-    if (const auto* value = dicData.Find("id")) id = KZUtils::GetIntFromObject(*value);
-    if (const auto* value = dicData.Find("count")) count = KZUtils::GetDoubleFromObject(*value);
+    ReadSaved(dicData, "id", id);
+    ReadSaved(dicData, "count", count);
 }
 
 engine::ValueMap Reward::ToDictionary() const { return {{"id", id}, {"count", count}}; }

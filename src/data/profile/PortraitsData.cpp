@@ -117,8 +117,7 @@ void PortraitsData::LoadDataFromServer(EDataType type, const std::string&, const
 }
 
 const PortraitInfo* PortraitsData::GetPortraitInfo(EPortraitType type, int id) const {
-    const auto* info = Of(rows_, type).Find(id);
-    return info ? info->get() : nullptr;
+    return Of(rows_, type).FindPointee(id);
 }
 std::string PortraitsData::GetPortraitImageName(int id) const {
     const PortraitInfo* info = GetPortraitInfo(EPortraitType::Icon, id);

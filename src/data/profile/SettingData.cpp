@@ -5,7 +5,7 @@
 #include "engine/device/Device.h"
 #include "engine/settings/StoredSettings.h"
 #include "foundation/KZLocalization.h"
-#include "foundation/outer_services.h"
+#include "foundation/OuterServices.h"
 
 namespace Kazven::Data {
 

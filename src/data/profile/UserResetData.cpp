@@ -133,8 +133,7 @@ bool UserResetData::CheckUserReset(EUserResetType type) {
 }
 
 UserReset* UserResetData::GetUserResetInstance(std::string_view key) const {
-    const auto* counter = UserResetInstanceDic.Find(std::string(key));
-    return counter ? counter->get() : nullptr;
+    return UserResetInstanceDic.FindPointee(std::string(key));
 }
 
 bool UserResetData::IsAvailableUse(std::string_view key) const {

@@ -71,10 +71,7 @@ void WitchsData::CalculateStatusAll() {
     for (const auto& [id, witch] : WitchDic) witch->CalculateStat();
 }
 
-Witch* WitchsData::FindLord(int dlid) const {
-    const auto* witch = WitchDic.Find(dlid);
-    return witch ? witch->get() : nullptr;
-}
+Witch* WitchsData::FindLord(int dlid) const { return WitchDic.FindPointee(dlid); }
 Witch* WitchsData::FindLordByUid(const std::string& dluid) const {
     for (const auto& [id, witch] : WitchDic)
         if (witch->Uid == dluid) return witch.get();
@@ -141,10 +138,7 @@ int WitchsData::GetStepupInfoBySlot(int slotCnt) const {
     return static_cast<int>(opens - WitchStepInfoList.begin());
 }
 
-const WitchSkin* WitchsData::GetWitchSkinInfo(int id) const {
-    const auto* skin = WitchSkinInfoDic.Find(id);
-    return skin ? skin->get() : nullptr;
-}
+const WitchSkin* WitchsData::GetWitchSkinInfo(int id) const { return WitchSkinInfoDic.FindPointee(id); }
 std::vector<const WitchSkin*> WitchsData::GetWitchSkinInfoList(EWitchSkinType type) const {
     std::vector<const WitchSkin*> skins;
     for (const auto& [id, skin] : WitchSkinInfoDic)

@@ -34,8 +34,8 @@ public:
     virtual void Animate(float /*delta*/) {}   // after Update and the routines, before LateUpdate
     virtual void Draw() {}
     virtual void EndFrame() {}
-    virtual void Pause(bool /*paused*/) {
-    }                       // the player leaves the program or comes back, after the components
+    // The player leaves the program or comes back; after the components.
+    virtual void Pause(bool /*paused*/) {}
     virtual void Quit() {}  // before anything is torn down
 };
 

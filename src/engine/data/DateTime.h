@@ -61,9 +61,8 @@ struct DateTime {
     int Hour() const { return TimeOfDay().Hours(); }
     int Minute() const { return TimeOfDay().Minutes(); }
     int Second() const { return TimeOfDay().Seconds(); }
-    int DayOfWeek() const {
-        return static_cast<int>((ticks / TimeSpan::TicksPerDay + 1) % 7);
-    }  // Sunday is 0
+    // Sunday is 0.
+    int DayOfWeek() const { return static_cast<int>((ticks / TimeSpan::TicksPerDay + 1) % 7); }
     TimeSpan TimeOfDay() const { return {ticks % TimeSpan::TicksPerDay}; }
     DateTime Date() const { return {ticks - ticks % TimeSpan::TicksPerDay}; }
 

@@ -24,6 +24,11 @@ public:
         return found == index_.end() ? nullptr : &entries_[found->second].second;
     }
     const V* Find(const K& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
+    // Of a map of pointers: what the one of that key points to; nothing without it.
+    auto* FindPointee(const K& key) const {
+        const V* pointer = Find(key);
+        return pointer ? pointer->get() : nullptr;
+    }
     bool Contains(const K& key) const { return index_.contains(key); }
 
     // The value of a key that must exist.

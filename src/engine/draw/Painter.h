@@ -20,15 +20,6 @@ struct PictureLook {
     float light = 0;       // 0 covers what lies below, 1 adds its light to it
 };
 
-enum class FillKind {
-    Whole,
-    Right,
-    Left,
-    Up,
-    Down,
-    Clockwise
-};  // from which side a part of the picture is shown
-
 // Draws one frame, in the order of the calls. Positions are what `place` maps to screen units: reference
 // pixels from the middle of the screen, y up. Who draws (a canvas, the battle camera) gives the mapping. In
 // headless runs all calls do nothing.

@@ -24,6 +24,9 @@ struct SpriteData {
     Rect pixels;       // on the page, from its upper left corner
 };
 
+// From which side a part of a picture is shown: bars and cooldowns.
+ENGINE_ENUM(FillKind, Whole, Right, Left, Up, Down, Clockwise)
+
 // A light handle; empty when there is no such picture.
 class Sprite {
 public:

@@ -20,8 +20,7 @@ struct AnimatedPart {
     Track<Vec2> Move, Scale;     // on top of where and how large the template has it
     Track<float> Turn;           // the same, in degrees
     Track<engine::Color> Color;  // of its picture or text
-    Track<float>
-        Alpha;  // of the widget with all below it when it has a WidgetGroup, else of the picture or text
+    Track<float> Alpha;          // also of all below it when it has a WidgetGroup
     Track<bool> Active;
     Track<Sprite> Picture;
     engine::Ease Ease = engine::Ease::InOutSine;  // between two keys

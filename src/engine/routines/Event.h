@@ -65,7 +65,6 @@ public:
         for (const auto& entry : snapshot)
             if (entry->IsAlive()) entry->listener(args...);
     }
-    void Raise(Args... args) const { (*this)(args...); }
 
 private:
     struct Entry {

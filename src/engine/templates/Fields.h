@@ -32,6 +32,29 @@ public:
 template <class T>
 struct FieldTraits;
 
+namespace fields {
+
+// What an event hands over, in the kind that an operation takes.
+template <class T>
+T ArgumentAs(const OperationArgument& argument) {
+    if constexpr (std::is_same_v<T, bool>)
+        return argument.value.AsBool();
+    else if constexpr (std::is_integral_v<T>)
+        return static_cast<T>(argument.value.AsLong());
+    else if constexpr (std::is_floating_point_v<T>)
+        return static_cast<T>(argument.value.AsDouble());
+    else if constexpr (std::is_same_v<T, std::string>)
+        return argument.value.AsText();
+    else if constexpr (NamedEnum<T>)
+        return EnumValue<T>(argument.value.AsText(), T());
+    else if constexpr (std::is_pointer_v<T>)
+        return argument.object.get();
+    else
+        return T(argument.object);
+}
+
+}  // namespace fields
+
 struct FieldKind {
     void (*read)(void* field, const Value& from, FieldContext& context);
     void (*copy)(void* to, const void* from);
@@ -87,23 +110,8 @@ public:
     template <class C, class Result, class Argument>
     Fields& Operation(std::string_view name, Result (C::*operation)(Argument)) {
         operations_.push_back({name, [operation](Component& on, const OperationArgument& argument) {
-                                   using Plain = std::remove_cvref_t<Argument>;
-                                   C& target = dynamic_cast<C&>(on);
-                                   if constexpr (std::is_same_v<Plain, bool>)
-                                       (target.*operation)(argument.value.AsBool());
-                                   else if constexpr (std::is_integral_v<Plain>)
-                                       (target.*operation)(static_cast<Plain>(argument.value.AsLong()));
-                                   else if constexpr (std::is_floating_point_v<Plain>)
-                                       (target.*operation)(static_cast<Plain>(argument.value.AsDouble()));
-                                   else if constexpr (std::is_same_v<Plain, std::string>)
-                                       (target.*operation)(argument.value.AsText());
-                                   else if constexpr (NamedEnum<Plain>)
-                                       (target.*
-                                        operation)(EnumValue<Plain>(argument.value.AsText(), Plain()));
-                                   else if constexpr (std::is_pointer_v<Plain>)
-                                       (target.*operation)(argument.object.get());
-                                   else
-                                       (target.*operation)(Plain(argument.object));
+                                   (dynamic_cast<C&>(on).*
+                                    operation)(fields::ArgumentAs<std::remove_cvref_t<Argument>>(argument));
                                }});
         return *this;
     }
@@ -143,7 +151,9 @@ struct FieldTraits<bool> {
     }
 };
 template <class T>
-requires(std::is_arithmetic_v<T> && !std::is_same_v<T, bool>) struct FieldTraits<T> {
+concept PlainNumber = std::is_arithmetic_v<T> && !std::is_same_v<T, bool>;
+template <PlainNumber T>
+struct FieldTraits<T> {
     static void Read(T& field, const Value& from, FieldContext& context) {
         if constexpr (std::is_integral_v<T>) {
             if (fields::Expect(from.IsWhole(), "a whole number", from, context))

@@ -16,8 +16,8 @@ namespace engine {
 //       "children": [
 //         { "name": "Title", "rect": { "place": [28, 20], "size": ["fill", 48] },
 //           "Text": { "like": "title", "Text": "Hello", "Color": "$Honey" } },
-//         { "name": "Close", "template": "ButtonPrimary", "rect": { "from": "LowerRight", "place": [28, 28]
-//         },
+//         { "name": "Close", "template": "ButtonPrimary",
+//           "rect": { "from": "LowerRight", "place": [28, 28] },
 //           "Button": { "OnClick": { "target": ".", "operation": "Close" } },
 //           "set": { "Label:Text.Text": "Close" } } ] }
 //

@@ -44,13 +44,13 @@ void Image::Paint(Painter& painter, const Affine& place, Rect box, const Picture
     bool hasInsets = Picture->border != SpriteData::Insets();
     if (Kind == ImageKind::Tiles) return painter.Tiles(place, box, Picture, Offset, look);
     if (Kind == ImageKind::Whole || (Kind == ImageKind::Auto && !hasInsets))
-        return painter.Picture(place, box, Picture, look, static_cast<FillKind>(Fill), FillAmount);
+        return painter.Picture(place, box, Picture, look, Fill, FillAmount);
     // A bar that fills keeps its round ends.
     Vec2 part = box.size * std::clamp(FillAmount, 0.0f, 1.0f);
-    if (Fill == ImageFill::Left) box.position.x += box.size.x - part.x;
-    if (Fill == ImageFill::Down) box.position.y += box.size.y - part.y;
-    if (Fill == ImageFill::Right || Fill == ImageFill::Left) box.size.x = part.x;
-    if (Fill == ImageFill::Up || Fill == ImageFill::Down) box.size.y = part.y;
+    if (Fill == FillKind::Left) box.position.x += box.size.x - part.x;
+    if (Fill == FillKind::Down) box.position.y += box.size.y - part.y;
+    if (Fill == FillKind::Right || Fill == FillKind::Left) box.size.x = part.x;
+    if (Fill == FillKind::Up || Fill == FillKind::Down) box.size.y = part.y;
     if (box.size.x > 0 && box.size.y > 0) painter.Panel(place, box, Picture, look);
 }
 

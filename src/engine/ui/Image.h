@@ -11,14 +11,12 @@ struct PictureLook;
 
 // How a picture fills its rectangle. Auto: as a panel when it has insets, else as a whole.
 ENGINE_ENUM(ImageKind, Auto, Whole, Panel, Tiles);
-// From which side a part of the picture is shown: bars and cooldowns.
-ENGINE_ENUM(ImageFill, None, Right, Left, Up, Down, Clockwise);
 
 class Image final : public Graphic, public LayoutContent {
 public:
     Sprite Picture;  // without one, the rectangle is filled with the colour
     ImageKind Kind = ImageKind::Auto;
-    ImageFill Fill = ImageFill::None;
+    FillKind Fill = FillKind::Whole;
     float FillAmount = 1;      // 0 to 1
     bool KeepAspect = false;   // the whole picture inside the rectangle, on the side of its pivot
     bool Cover = false;        // the picture's shape is kept, and it stands out on two sides; for backgrounds

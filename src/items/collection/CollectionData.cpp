@@ -79,8 +79,7 @@ int CollectionData::GetCollectionLevel(int id) const {
 }
 
 const CollectionInfo* CollectionData::GetCollectionInfo(int id) const {
-    const auto* info = collectionInfotDic.Find(id);
-    return info ? info->get() : nullptr;
+    return collectionInfotDic.FindPointee(id);
 }
 
 bool CollectionData::CheckCollectionClear(const CollectionInfo& info) const {

@@ -89,13 +89,11 @@ void EquipmentsData::CheckHighEquipment(const std::shared_ptr<Equipment>& data) 
 }
 
 Equipment* EquipmentsData::GetHighEquipment(EEquipmentType type) const {
-    const auto* best = HighEquipmentDic.Find(type);
-    return best ? best->get() : nullptr;
+    return HighEquipmentDic.FindPointee(type);
 }
 
 const EquipmentInfo* EquipmentsData::GetEquipmentInfoById(int id) const {
-    const auto* info = EquipmentInfoDic.Find(id);
-    return info ? info->get() : nullptr;
+    return EquipmentInfoDic.FindPointee(id);
 }
 
 std::vector<const EquipmentInfo*> EquipmentsData::GetEquipmentInfoListByType(EEquipmentType type) const {

@@ -2,6 +2,7 @@
 
 #include "data/framework/CsvReader.h"
 #include "engine/data/Format.h"
+#include "engine/data/Numbers.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 
@@ -14,11 +15,9 @@ constexpr int MostEntries = 11;  // of a box: columns 0 to 10
 std::optional<ItemExpandLimit_Research> ReadExpansion(const Row& row) {
     std::string text = row.Text("expand_limit_count_research");
     if (text.empty()) return std::nullopt;
-    size_t separator = text.find(';');
-    if (separator == std::string::npos)
-        row.Fail("expand_limit_count_research", "needs a research and a count");
-    return ItemExpandLimit_Research{KZUtils::GetIntFromString(text.substr(0, separator)),
-                                    KZUtils::GetIntFromString(text.substr(separator + 1))};
+    auto parts = engine::Split(text, ';');
+    if (parts.size() < 2) row.Fail("expand_limit_count_research", "needs a research and a count");
+    return ItemExpandLimit_Research{KZUtils::GetIntFromString(parts[0]), KZUtils::GetIntFromString(parts[1])};
 }
 
 }  // namespace

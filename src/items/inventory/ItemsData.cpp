@@ -182,15 +182,9 @@ double ItemsData::GetItemCount(int id) const {
     return held ? held->Cnt : 0;
 }
 
-const ItemInfo* ItemsData::FindItemInfo(int itemId) const {
-    const auto* info = ItemInfoDic.Find(itemId);
-    return info ? info->get() : nullptr;
-}
+const ItemInfo* ItemsData::FindItemInfo(int itemId) const { return ItemInfoDic.FindPointee(itemId); }
 
-Item* ItemsData::FindItemInstance(int itemId) const {
-    const auto* item = OwnedItemDic.Find(itemId);
-    return item ? item->get() : nullptr;
-}
+Item* ItemsData::FindItemInstance(int itemId) const { return OwnedItemDic.FindPointee(itemId); }
 
 Item* ItemsData::RegisterItemCB(int itemId, Item::ITEM_REFRESH_CB callback) {
     Item* held = FindItemInstance(itemId);

@@ -129,8 +129,7 @@ int LabsData::GetTotalResearchLv() const {
 }
 
 const Lab_ResearchInfo* LabsData::FindResearchInfoById(int id) const {
-    const auto* info = LabResearchInfoDic.Find(id);
-    return info ? info->get() : nullptr;
+    return LabResearchInfoDic.FindPointee(id);
 }
 
 const std::vector<Lab_ResearchInfoGroup>& LabsData::GetResearchInfosGroup() {

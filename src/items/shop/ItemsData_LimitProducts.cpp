@@ -52,10 +52,7 @@ ShopLimitProduct* ItemsData::shopLimitProdct_FirstEnd() const {
     return validShopLimitProductList.empty() ? nullptr : validShopLimitProductList.front().get();
 }
 
-ShopLimitProduct* ItemsData::GetShopLimitProduct(int id) const {
-    const auto* product = shopLimitProductDic.Find(id);
-    return product ? product->get() : nullptr;
-}
+ShopLimitProduct* ItemsData::GetShopLimitProduct(int id) const { return shopLimitProductDic.FindPointee(id); }
 
 void ItemsData::TestAddShopLimitProductAll() {
     for (const auto& [id, info] : shopLimitProductInfoDic)

@@ -43,8 +43,7 @@ void ItemsData::IndexProducts() {
 }
 
 const ItemShopProductInfo* ItemsData::GetItemShopProduct(int nProductID) const {
-    const auto* product = ItemShopProductInfoDic.Find(nProductID);
-    return product ? product->get() : nullptr;
+    return ItemShopProductInfoDic.FindPointee(nProductID);
 }
 
 const ItemShopProductInfo* ItemsData::GetItemShopProductInfoBySku(const std::string& sku) const {

@@ -35,12 +35,6 @@ const Info* Nearest(const std::vector<std::shared_ptr<const Info>>& rows, int id
     return rows[static_cast<size_t>(std::clamp(idx, 0, static_cast<int>(rows.size()) - 1))].get();
 }
 
-template <class Map, class Key>
-auto Get(const Map& rows, const Key& key) -> decltype(rows.Find(key)->get()) {
-    const auto* row = rows.Find(key);
-    return row ? row->get() : nullptr;
-}
-
 }  // namespace
 
 bool StagesData::AttrDungoenRewardDoubleDay(EAttr attr, int dayOfWeek) {
@@ -177,7 +171,7 @@ std::string StagesData::GetMainStageChapterEpiName(int index) const {
 }
 
 bool StagesData::CheckEpisode(int key) const {
-    const StageInfo* first = Get(mEpFirstStageDic, key);
+    const StageInfo* first = mEpFirstStageDic.FindPointee(key);
     return first && UserData::Instance()->HighestStage() >= first->stageIdx - 1;
 }
 
@@ -218,7 +212,7 @@ void StagesData::ApeendMonsterSlainCount(int count) {
 }
 
 const TowerStageInfo* StagesData::GetTowerStageInfo(int stageIdx) const {
-    return Get(TowerInfoDic, stageIdx);
+    return TowerInfoDic.FindPointee(stageIdx);
 }
 void StagesData::SetTowerStageInfo(int stageIdx) {
     if (const TowerStageInfo* floor = GetTowerStageInfo(stageIdx)) CurrStageInfo = floor;
@@ -240,7 +234,9 @@ std::vector<const AttrDungeonInfo*> StagesData::GetAttrDungeonInfoList(EAttr att
         if (step->attribute == attr) steps.push_back(step.get());
     return steps;
 }
-const AttrDungeonInfo* StagesData::GetAttrDungeonInfo(int id) const { return Get(mAttrDungeonInfoDic, id); }
+const AttrDungeonInfo* StagesData::GetAttrDungeonInfo(int id) const {
+    return mAttrDungeonInfoDic.FindPointee(id);
+}
 const AttrDungeonInfo* StagesData::SetAttrDungeonInfo(int stageId) {
     const AttrDungeonInfo* step = GetAttrDungeonInfo(stageId);
     if (step) CurrStageInfo = step;
@@ -248,7 +244,7 @@ const AttrDungeonInfo* StagesData::SetAttrDungeonInfo(int stageId) {
 }
 
 const WitchStepupDungeonInfo* StagesData::GetWitchStepupDungeonInfo(int idx) const {
-    return Get(WitchStepupDungeonInfoList, idx);
+    return WitchStepupDungeonInfoList.FindPointee(idx);
 }
 const GoldDungeonInfo* StagesData::GetGoldDUngeonInfo(int idx) const {
     return Nearest(GoldDungeonInfoList, idx);

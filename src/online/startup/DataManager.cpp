@@ -57,10 +57,8 @@ engine::Task<bool> DataManager::LoadDataTableAllAsync() {
         if (auto* data = dynamic_cast<IData*>(component)) components.push_back(data);
     max = static_cast<int>(components.size());
     try {
-        for (current = 0; current < max; ++current) {
-            engine::Task<> loading = components[static_cast<size_t>(current)]->InitializeAsync();
-            co_await loading;
-        }
+        for (current = 0; current < max; ++current)
+            co_await components[static_cast<size_t>(current)]->InitializeAsync();
         for (IData* component : components) component->AfterInitialize();
     } catch (const std::exception& failure) {
         engine::Log::Error("DataManager", failure.what());

@@ -32,15 +32,13 @@ engine::Task<> SceneController::Transition(std::string scene, ScreenFader::FadeT
                                            std::function<void()> loaded) {
     ScreenFader::InitLoadingCanvas();
     CurrentSceneName = scene;
-    engine::Task<> covering = ScreenFader::FadeSceneOut(type);
-    co_await covering;
+    co_await ScreenFader::FadeSceneOut(type);
     co_await engine::NextFrame();
     engine::Scenes::Load(scene);
     co_await engine::NextFrame();
     ScreenFader::ShowProgress(1);
     if (loaded) loaded();
-    engine::Task<> uncovering = ScreenFader::FadeSceneIn();
-    co_await uncovering;
+    co_await ScreenFader::FadeSceneIn();
     m_Transitioning = false;
 }
 

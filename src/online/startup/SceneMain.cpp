@@ -12,7 +12,7 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/KazvenNotification.h"
-#include "foundation/outer_services.h"
+#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "items/inventory/MiscellaneousData.h"
 #include "items/lab/LabsData.h"
@@ -58,8 +58,7 @@ engine::Task<> LaterServices::Run(std::string name) {
     services.Called.push_back(name);
     auto start = services.Start.find(name);
     if (start == services.Start.end()) co_return;
-    engine::Task<> starting = start->second();
-    co_await starting;
+    co_await start->second();
 }
 
 void SceneMain::Awake() {
@@ -75,8 +74,7 @@ engine::Task<> SceneMain::Road() {
     KazvenFirebase& cloud = *KazvenFirebase::Instance();
     cloud.SetLoading = [](const std::string& text) { ScreenFader::SetLoading(text); };
     SettingData::SyncUserSetting();
-    engine::Task<> title = ScreenFader::StartTransitionTitle({});
-    co_await title;
+    co_await ScreenFader::StartTransitionTitle({});
     engine::Task<bool> content = Repeat([this] { return UpdateCatalogs(); });
     co_await content;
     ScreenFader::HideLoading();
@@ -87,13 +85,10 @@ engine::Task<> SceneMain::Road() {
     });
     co_await ready;
     ScreenFader::HideLoading();
-    engine::Task<> attribution = LaterServices::Run("KazvenAdjust");
-    co_await attribution;
+    co_await LaterServices::Run("KazvenAdjust");
     co_await engine::NextFrame();
-    engine::Task<> agreeing = AgreeToPolicies();
-    co_await agreeing;
-    engine::Task<> signingIn = SignIn();
-    co_await signingIn;
+    co_await AgreeToPolicies();
+    co_await SignIn();
 
     engine::Task<bool> shard = Repeat([&cloud] {
         ScreenFader::SetLoading("InitializeServer");
@@ -107,26 +102,22 @@ engine::Task<> SceneMain::Road() {
 
     engine::Task<bool> loading = Repeat([this] { return LoadGame(); });
     co_await loading;
-    engine::Task<> services = StartServices();
-    co_await services;
+    co_await StartServices();
     UIManager::CloseAll();
-    engine::Task<> login = LaterServices::Run("KazvenAdjust.TrackLogin");
-    co_await login;
+    co_await LaterServices::Run("KazvenAdjust.TrackLogin");
     StartRoutine(InitGame());
     SaveSchedule::Instance()->StartSaveCoroutine();
 }
 
 engine::Task<bool> SceneMain::Repeat(Step step) {
     while (true) {
-        engine::Task<CloudStep> trying = step();
-        CloudStep outcome = co_await trying;
+        CloudStep outcome = co_await step();
         if (outcome.done) co_return true;
         if (outcome.error.empty()) co_return false;
         auto again = std::make_shared<bool>(false);
         ScreenFader::HideLoading();
         UIManager::ShowRetry(outcome.error, [again] { *again = true; });
-        engine::Task<> answer = AnswerTo(again);
-        co_await answer;
+        co_await AnswerTo(again);
     }
 }
 
@@ -153,8 +144,7 @@ engine::Task<CloudStep> SceneMain::UpdateCatalogs() {
             close();
             ApplicationManager::QuitApp();
         });
-    engine::Task<> answer = AnswerTo(accepted);
-    co_await answer;
+    co_await AnswerTo(accepted);
     for (const char* label : Labels) {
         double size = Megabytes(catalogue.MissingSize(label));
         ScreenFader::SetLoading(engine::Format("Download Resources (0 Mb / {0} Mb)", size));
@@ -238,8 +228,7 @@ engine::Task<CloudStep> SceneMain::LoadGame() {
     }
     if (!tables.Result()) co_return CloudStep::Failed(KZUtils::ErrorText(eERROR_CODE::FAIL_LOAD_TABLE_DATA));
     ScreenFader::SetLoadingSlider(1);
-    engine::Task<CloudStep> state = KazvenFirebase::Instance()->LoadData();
-    CloudStep loaded = co_await state;
+    CloudStep loaded = co_await KazvenFirebase::Instance()->LoadData();
     co_return loaded;
 }
 
@@ -247,38 +236,29 @@ engine::Task<CloudStep> SceneMain::LoadGame() {
 engine::Task<> SceneMain::StartServices() {
     KazvenFirebase& cloud = *KazvenFirebase::Instance();
     auto run = [](const char* name) { return LaterServices::Run(name); };
-    engine::Task<> log = run("LogManager");
-    co_await log;
+    co_await run("LogManager");
     cloud.SaveDeviceInfo();
-    for (const char* name : {"TotalEventsData", "ChatMessageManager"}) {
-        engine::Task<> starting = run(name);
-        co_await starting;
-    }
+    co_await run("TotalEventsData");
+    co_await run("ChatMessageManager");
     PetsData::Instance()->InitilizePickupSummon();
-    for (const char* name : {"VirtualServerManager", "KazvenBilling"}) {
-        engine::Task<> starting = run(name);
-        co_await starting;
-    }
+    co_await run("VirtualServerManager");
+    co_await run("KazvenBilling");
     co_await engine::NextFrame();
-    engine::Task<> adverts = run("KazvenAdmob");
-    co_await adverts;
+    co_await run("KazvenAdmob");
     co_await engine::NextFrame();
-    engine::Task<> notifications = run("KazvenNotification");
-    co_await notifications;
+    co_await run("KazvenNotification");
     KazvenNotification::Instance().Initialize();
     co_await engine::NextFrame();
 
     cloud.SyncPostListener();
     cloud.SyncConnectListener();
     LabsData::Instance()->CheckDecompositionShopReset();
-    engine::Task<> sprites = run("SpriteAtlas");
-    co_await sprites;
+    co_await run("SpriteAtlas");
     run("NotiIconHelper").Detach();
     co_await engine::NextFrame();
     BehaviourTracker::Initialize();
     co_await engine::NextFrame();
-    engine::Task<> tutorial = run("TutorialManager");
-    co_await tutorial;
+    co_await run("TutorialManager");
     co_await engine::NextFrame();
     GlobalBuffManager::Instance()->CleanComputeBuffAll();
     ItemsData::Instance()->AllItemCalcExpandLimitCount();
@@ -286,8 +266,7 @@ engine::Task<> SceneMain::StartServices() {
     PetsData::Instance()->CalculateStatusAll();
     WitchsData::Instance()->CalculateStatusAll();
     co_await engine::NextFrame();
-    engine::Task<> drops = run("DropEventManager");
-    co_await drops;
+    co_await run("DropEventManager");
     co_await engine::NextFrame();
     LabsData::Instance()->Initialize();
     co_await engine::NextFrame();
@@ -308,8 +287,7 @@ engine::Task<> SceneMain::InitGame() {
     UserData::Instance()->CheckTimeForOfflineReward();
     if (const engine::SceneObject* field = engine::Templates::Find("FieldAtRest"))
         engine::Instantiate(*field);
-    engine::Task<> uncovering = ScreenFader::FadeSceneIn();
-    co_await uncovering;
+    co_await ScreenFader::FadeSceneIn();
 }
 
 }  // namespace Kazven

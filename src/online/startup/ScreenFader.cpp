@@ -8,7 +8,6 @@
 #include "engine/device/Device.h"
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
-#include "foundation/KZLocalization.h"
 
 namespace Kazven {
 
@@ -56,15 +55,13 @@ engine::Task<> ScreenFader::FadeSceneOut(FadeType type) {
     Ref<WidgetGroup> group = fader.GroupOf(type);
     if (fader.ContentsLoadingFX) fader.ContentsLoadingFX->SetActive(type == FadeType::Black);
     if (group) group->Owner().SetActive(true);
-    engine::Task<> fading = fader.Fade(1, group);
-    co_await fading;
+    co_await fader.Fade(1, group);
 }
 engine::Task<> ScreenFader::FadeSceneIn() {
     ScreenFader& fader = *Instance();
     bool isBlack = fader.FaderCanvasGroup && fader.FaderCanvasGroup->Alpha > 0.1f;
     Ref<WidgetGroup> group = fader.GroupOf(isBlack ? FadeType::Black : FadeType::Loading);
-    engine::Task<> fading = fader.Fade(0, group);
-    co_await fading;
+    co_await fader.Fade(0, group);
     if (group) group->Owner().SetActive(false);
 }
 void ScreenFader::DirectFadeSceneOut(FadeType type) {

@@ -2,6 +2,7 @@
 
 #include "battle/core/Field.h"
 #include "battle/core/GameManager.h"
+#include "data/framework/SavedFields.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemInfo.h"
 #include "stats/decks/DeckData.h"
@@ -42,11 +43,10 @@ void Character::ToDictionary_Child(ValueMap& dicData) const {
 
 void Character::Parse_Child(const ValueMap& dicData) {
     Item::Parse_Child(dicData);
-    if (const Value* value = dicData.Find("CType"))
-        CType = static_cast<ECharType>(KZUtils::GetIntFromObject(*value));
-    if (const Value* value = dicData.Find("Uid")) Uid = value->AsText();
-    if (const Value* value = dicData.Find("Lv")) Lv = KZUtils::GetIntFromObject(*value);
-    if (const Value* value = dicData.Find("Elite")) Elite = KZUtils::GetIntFromObject(*value);
+    ReadSaved(dicData, "CType", CType);
+    ReadSaved(dicData, "Uid", Uid);
+    ReadSaved(dicData, "Lv", Lv);
+    ReadSaved(dicData, "Elite", Elite);
 }
 
 int PlayableCharacter::Stack() const { return ToCount(Cnt); }

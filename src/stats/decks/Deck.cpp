@@ -117,7 +117,7 @@ void Deck::Parse_Child(const ValueMap& dicData) {
         }
     }
     if (const Value* value = dicData.Find("UseIdx")) UseIdx = ReadDeckChoice(*value);
-    if (const Value* value = dicData.Find("Idx")) Idx = KZUtils::GetIntFromObject(*value);
+    ReadSaved(dicData, "Idx", Idx);
 }
 
 }  // namespace Kazven::Data

@@ -238,8 +238,7 @@ void Pet::ToDictionary_Child(ValueMap& dicData) const {
 
 void Pet::Parse_Child(const ValueMap& dicData) {
     Character::Parse_Child(dicData);
-    if (const Value* value = dicData.Find("PotentialPresetIdx"))
-        PotentialPresetIdx = KZUtils::GetIntFromObject(*value);
+    ReadSaved(dicData, "PotentialPresetIdx", PotentialPresetIdx);
     if (!engine::EnumDefined(static_cast<EPetPotentialPreset>(PotentialPresetIdx))) PotentialPresetIdx = 0;
 
     PotentialListDic.Clear();
@@ -260,7 +259,7 @@ void Pet::Parse_Child(const ValueMap& dicData) {
                 GrowthPartsLvArray[part] = KZUtils::GetIntFromObject(*level);
     }
     CalculateGrowthPartsAll();
-    if (const Value* value = dicData.Find("EvolStep")) EvolStep = KZUtils::GetIntFromObject(*value);
+    ReadSaved(dicData, "EvolStep", EvolStep);
     if (const Value* value = dicData.Find("Decomposition_Lock")) bDecompositionLock = value->AsBool();
 }
 

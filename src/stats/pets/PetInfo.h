@@ -73,9 +73,8 @@ struct PetGrowthInfo {
 
     explicit PetGrowthInfo(const Row& row);
     std::string Name() const;
-    float GetCost(int lv) const {
-        return static_cast<float>(cost_base + lv * cost_add);
-    }  // to the next level
+    // To the next level.
+    float GetCost(int lv) const { return static_cast<float>(cost_base + lv * cost_add); }
     float GetValue(int lv) const { return value_base + value_add * static_cast<float>(lv); }
     double GetTotalCost(int lv) const;
 };

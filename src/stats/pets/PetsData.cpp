@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/framework/CsvReader.h"
+#include "foundation/ContainerExtension.h"
 #include "foundation/KZUtils.h"
 #include "online/services/LogManager.h"
 #include "online/startup/BehaviourTracker.h"
@@ -132,10 +133,7 @@ void PetsData::CalculateStatAll() {
     for (const auto& [id, pet] : PetObjectDic) pet->CalculateStat();
 }
 
-const PetInfo* PetsData::FindDragonInfoById(int id) const {
-    const auto* info = PetInfoDic.Find(id);
-    return info ? info->get() : nullptr;
-}
+const PetInfo* PetsData::FindDragonInfoById(int id) const { return PetInfoDic.FindPointee(id); }
 const PetInfo* PetsData::FindDragonInfoByCode(const std::string& code) const {
     for (const auto& [id, info] : PetInfoDic)
         if (info->code == code) return info.get();
@@ -153,8 +151,7 @@ std::vector<const PetInfo*> PetsData::GetNotExistPetListByRank(ERank rank) const
     return rows;
 }
 const PetInfo* PetsData::GetRandomPetInfo() const {
-    if (PetInfoDic.Empty()) return nullptr;
-    return (PetInfoDic.begin() + engine::Random::Range(0, static_cast<int>(PetInfoDic.Size())))->second.get();
+    return PetInfoDic.Empty() ? nullptr : ContainerExtension::GetRandom(PetInfoDic).get();
 }
 std::vector<const PetInfo*> PetsData::GetRandomPetInfoList(int count) const {
     PetRows drawn;
@@ -200,10 +197,7 @@ int PetsData::GetBuySoulstoneCnt(ERank rank) {
     }
 }
 
-Pet* PetsData::FindDragonDataById(int id) const {
-    const auto* pet = PetObjectDic.Find(id);
-    return pet ? pet->get() : nullptr;
-}
+Pet* PetsData::FindDragonDataById(int id) const { return PetObjectDic.FindPointee(id); }
 std::shared_ptr<Pet> PetsData::FindDragonDataByUid(const std::string& uid) const {
     if (!uid.empty())
         for (const auto& [id, pet] : PetObjectDic)
@@ -275,9 +269,7 @@ int PetsData::GetTotalGetDragonCount(const Pet& pet) const {
 std::vector<std::string> PetsData::GetRandomDragonCode(int count) const {
     std::vector<std::string> codes;
     for (int i = 0; i < count && !PetObjectDic.Empty(); ++i)
-        codes.push_back(
-            (PetObjectDic.begin() + engine::Random::Range(0, static_cast<int>(PetObjectDic.Size())))
-                ->second->Code());
+        codes.push_back(ContainerExtension::GetRandom(PetObjectDic)->Code());
     return codes;
 }
 

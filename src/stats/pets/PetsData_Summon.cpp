@@ -2,6 +2,7 @@
 
 #include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
+#include "data/framework/SavedFields.h"
 #include "data/profile/UserData.h"
 #include "foundation/ConstProb.h"
 #include "foundation/KZUtils.h"
@@ -51,8 +52,8 @@ void kzPickupSummonSaveData::ToDictionary_Child(ValueMap& dicData) const {
     dicData.Set("fixCount", fixCount);
 }
 void kzPickupSummonSaveData::Parse_Child(const ValueMap& dicData) {
-    if (const Value* value = dicData.Find("currentId")) currentId = KZUtils::GetIntFromObject(*value);
-    if (const Value* value = dicData.Find("fixCount")) fixCount = KZUtils::GetIntFromObject(*value);
+    ReadSaved(dicData, "currentId", currentId);
+    ReadSaved(dicData, "fixCount", fixCount);
 }
 
 const PetsData::PetRows& PetsData::RankedDragonInfo(ERank rank) {

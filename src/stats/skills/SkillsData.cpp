@@ -34,13 +34,9 @@ const SkillInfo& SkillsData::FindSkillInfo(int skillId) const {
     if (const auto* info = SkillInfoDic.Find(skillId)) return **info;
     throw TableError("SkillTable has no skill " + std::to_string(skillId));
 }
-BuffInfo* SkillsData::FindBuffInfo(int buffId) const {
-    const auto* info = mBuffTable.Find(buffId);
-    return info ? info->get() : nullptr;
-}
+BuffInfo* SkillsData::FindBuffInfo(int buffId) const { return mBuffTable.FindPointee(buffId); }
 const GlobalBuffInfo* SkillsData::FindGlobalBuffInfo(int infoId) const {
-    const auto* info = GlobalBuffInfoDic.Find(infoId);
-    return info ? info->get() : nullptr;
+    return GlobalBuffInfoDic.FindPointee(infoId);
 }
 
 }  // namespace Kazven::Data

@@ -65,8 +65,8 @@ void WitchStat::Levelup(int addValue, bool calcStat) {
 }
 
 void WitchStat::Parse(const ValueMap& dicData) {
-    if (const engine::Value* value = dicData.Find("Id")) Id = KZUtils::GetIntFromObject(*value);
-    if (const engine::Value* value = dicData.Find("Lv")) Lv = KZUtils::GetIntFromObject(*value);
+    ReadSaved(dicData, "Id", Id);
+    ReadSaved(dicData, "Lv", Lv);
 }
 
 void Witch::InitializeWithTableData(std::shared_ptr<const WitchInfo> tableInfo, int lv) {
@@ -249,14 +249,11 @@ void Witch::ToDictionary_Child(ValueMap& dicData) const {
 
 void Witch::Parse_Child(const ValueMap& dicData) {
     Character::Parse_Child(dicData);
-    auto readInt = [&dicData](const char* key, int& field) {
-        if (const Value* value = dicData.Find(key)) field = KZUtils::GetIntFromObject(*value);
-    };
     if (const Value* value = dicData.Find("Pos"))
         if (auto saved = engine::ParseJson(value->AsText())) Pos = JsonHelper::ToVector(*saved);
-    readInt("Available_Levelup", Available_Levelup);
-    readInt("WitchStep", WitchStep);
-    readInt("StageSkillPreset", StageSkillPreset);
+    ReadSaved(dicData, "Available_Levelup", Available_Levelup);
+    ReadSaved(dicData, "WitchStep", WitchStep);
+    ReadSaved(dicData, "StageSkillPreset", StageSkillPreset);
     if (const Value* value = dicData.Find("Equipments")) {
         auto ids = JsonHelper::FromJson<int>(value->AsText());
         for (size_t slot = 0; slot < std::min(ids.size(), EquipmentSlots); ++slot) {
@@ -268,7 +265,7 @@ void Witch::Parse_Child(const ValueMap& dicData) {
     if (const Value* value = dicData.Find("WitchStatList"))
         for (const Value& saved : SavedList(*value)) WitchStatList.emplace_back().Parse(saved.GetMap());
     if (const Value* value = dicData.Find("select_deck_type")) SelectDeckType = ReadDeckChoice(*value);
-    readInt("witch_skill_preset_idx", WitchSkillPresetIdx);
+    ReadSaved(dicData, "witch_skill_preset_idx", WitchSkillPresetIdx);
     if (const Value* value = dicData.Find("costume_id")) {
         ValueList worn = SavedList(*value);
         for (size_t i = 0; i < std::min(worn.size(), CostumeID.size()); ++i)
@@ -276,8 +273,6 @@ void Witch::Parse_Child(const ValueMap& dicData) {
     }
 }
 
-void WitchSkinSaveData::Parse_Child(const ValueMap& dicData) {
-    if (const Value* value = dicData.Find("Id")) Id = KZUtils::GetIntFromObject(*value);
-}
+void WitchSkinSaveData::Parse_Child(const ValueMap& dicData) { ReadSaved(dicData, "Id", Id); }
 
 }  // namespace Kazven::Data
