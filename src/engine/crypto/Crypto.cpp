@@ -11,17 +11,11 @@ namespace engine {
 namespace {
 
 std::string Digest(ByteView data, const EVP_MD* kind) {
-    constexpr char Digits[] = "0123456789abcdef";
     uint8_t digest[EVP_MAX_MD_SIZE];
     unsigned length = 0;
     if (!EVP_Digest(data.data(), data.size(), digest, &length, kind, nullptr))
         throw std::runtime_error("the digest is not available");
-    std::string text;
-    for (unsigned i = 0; i < length; ++i) {
-        text += Digits[digest[i] >> 4];
-        text += Digits[digest[i] & 15];
-    }
-    return text;
+    return ToHexadecimal({digest, length});
 }
 
 std::optional<Bytes> Aes(ByteView data, ByteView key, ByteView vector, bool encrypt) {
@@ -63,6 +57,15 @@ std::optional<Bytes> AesDecrypt(ByteView data, ByteView key, ByteView vector) {
 }
 
 }  // namespace Crypto
+
+std::string ToHexadecimal(ByteView data) {
+    std::string text;
+    for (uint8_t byte : data) {
+        text += "0123456789abcdef"[byte >> 4];
+        text += "0123456789abcdef"[byte & 15];
+    }
+    return text;
+}
 
 std::string ToBase64(ByteView data) {
     std::string text((data.size() + 2) / 3 * 4, '\0');

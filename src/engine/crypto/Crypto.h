@@ -34,6 +34,7 @@ std::optional<Bytes> AesDecrypt(ByteView data, ByteView key, ByteView vector);
 
 }  // namespace Crypto
 
+std::string ToHexadecimal(ByteView data);  // lower case
 std::string ToBase64(ByteView data);
 std::optional<Bytes> FromBase64(std::string_view text);
 

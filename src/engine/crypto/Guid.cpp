@@ -8,6 +8,7 @@
 
 #include "engine/core/App.h"
 #include "engine/core/Files.h"
+#include "engine/crypto/Crypto.h"
 
 namespace engine {
 
@@ -49,13 +50,8 @@ Guid Guid::Make() {
 }
 
 std::string Guid::Text() const {
-    constexpr char Digits[] = "0123456789abcdef";
-    std::string text;
-    for (size_t i = 0; i < bytes.size(); ++i) {
-        if (i == 4 || i == 6 || i == 8 || i == 10) text += '-';
-        text += Digits[bytes[i] >> 4];
-        text += Digits[bytes[i] & 15];
-    }
+    std::string text = ToHexadecimal(bytes);
+    for (size_t at : {20, 16, 12, 8}) text.insert(at, 1, '-');
     return text;
 }
 

@@ -111,12 +111,7 @@ std::string Pictured(std::string_view picture, Unit unit) {
 std::string SpanText(TimeSpan span, std::string_view format) {
     if (format.empty()) {
         std::string days = span.Days() ? std::to_string(span.Days()) + "." : "";
-        return days + Pictured("hh:mm:ss", [&](char letter) -> int64_t {
-                   return letter == 'h'   ? std::abs(span.Hours())
-                          : letter == 'm' ? std::abs(span.Minutes())
-                          : letter == 's' ? std::abs(span.Seconds())
-                                          : -1;
-               });
+        return days + SpanText(span, "hh:mm:ss");
     }
     return Pictured(format, [&](char letter) -> int64_t {
         switch (letter) {

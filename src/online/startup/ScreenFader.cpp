@@ -5,6 +5,7 @@
 
 #include "data/profile/SettingData.h"
 #include "engine/core/Time.h"
+#include "engine/data/Format.h"
 #include "engine/device/Device.h"
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
