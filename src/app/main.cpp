@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "app/CommandLine.h"
+#include "data/profile/SettingData.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -27,6 +28,7 @@ void UseLanguage(const std::string& code) {
     static const std::map<std::string, std::string> Codes{
         {"KOR", "ko"}, {"ENG", "en"}, {"JA", "ja"}, {"ZH_CH", "zh-Hans"}, {"ZH_TW", "zh-Hant"}};
     engine::Get<engine::Device>().Language = Codes.at(code);
+    Data::SettingData::Set(Data::PrefsKey::Language, code);  // else the player's last choice would win
     if (!engine::Texts::SetLanguage(code)) engine::Log::Warn("Program", "there are no texts in " + code);
 }
 

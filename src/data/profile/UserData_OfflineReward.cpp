@@ -62,6 +62,8 @@ bool UserData::RewardTimeAway(int64_t until) {
     mResumeActiveTime.reset();
     if (ShortcutManager::CheckCondition(EContents::OfflineReward, false)) RewardOfflineProceed(*stage, away);
     SetLastActiveTime();
+    // The clock may still have to catch up with the time away: what is paid must not count again.
+    ThisUser->LastActiveTime = std::max(ThisUser->LastActiveTime, until);
     GameManager::ForceSave();
     return true;
 }

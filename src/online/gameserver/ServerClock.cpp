@@ -63,6 +63,11 @@ void ServerClock::InitData(std::string timeServerAddress) {
     _time_address = std::move(timeServerAddress);
     INIT_TIME = false;
     bStartUpdate = true;
+    AskNow();
+}
+
+// An answer that is still under way may be too old.
+void ServerClock::AskNow() {
     askAgain_ = asking_;
     Refresh();
 }
@@ -97,6 +102,11 @@ void ServerClock::AddHour(int nHour) {
 bool ServerClock::IsValidTime() const {
     return engine::Get<engine::Device>().NetworkReachable && KazvenFirebase::Instance()->DB_Connect &&
            !m_bRefreshError && LAST_REQUEST_TICKS != 0 && LAST_REQUEST_TICKS + Trusted.ticks >= ticks_;
+}
+
+// No frame tells how long the player was away.
+void ServerClock::Pause(bool paused) {
+    if (!paused && bStartUpdate) AskNow();
 }
 
 void ServerClock::BeginFrame() {

@@ -36,18 +36,20 @@ public:
 
     ServerClock();
     void BeginFrame() override;
+    void Pause(bool paused) override;
 
 private:
     engine::Task<int64_t> Fetch() const;
     static engine::Task<> Ask(const ServerClock& clock, Answer answer);
+    void AskNow();
     void Refresh();
     void _RefreshTime(int64_t ticks);
 
     int64_t ticks_ = 0;
     int m_nAddHour = 0;
     bool bStartUpdate = false;
-    bool asking_ = false, askAgain_ = false;  // the address has changed meanwhile
-    double m_fElapsedTime = 0;                // seconds since the last question
+    bool asking_ = false, askAgain_ = false;
+    double m_fElapsedTime = 0;  // seconds since the last question
     std::string _time_address;
 };
 
