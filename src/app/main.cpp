@@ -5,7 +5,6 @@
 #include "app/CommandLine.h"
 #include "data/profile/SettingData.h"
 #include "engine/core/Files.h"
-#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/data/Texts.h"
 #include "engine/device/Device.h"
@@ -29,7 +28,7 @@ void UseLanguage(const std::string& code) {
         {"KOR", "ko"}, {"ENG", "en"}, {"JA", "ja"}, {"ZH_CH", "zh-Hans"}, {"ZH_TW", "zh-Hant"}};
     engine::Get<engine::Device>().Language = Codes.at(code);
     Data::SettingData::Set(Data::PrefsKey::Language, code);  // else the player's last choice would win
-    if (!engine::Texts::SetLanguage(code)) engine::Log::Warn("Program", "there are no texts in " + code);
+    engine::Texts::SetLanguage(code);
 }
 
 // Lets a frame last as long as the player wants, and tells its true length.

@@ -1,9 +1,8 @@
 #include "engine/data/Texts.h"
 
-#include <fstream>
-#include <sstream>
-
+#include "engine/assets/Catalogue.h"
 #include "engine/core/App.h"
+#include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/data/Value.h"
 
@@ -15,17 +14,14 @@ class Store final : public Service {
 public:
     Store() { Load("KOR"); }
 
-    std::filesystem::path File(std::string_view code) const {
-        return App::Current().Options().content / "texts" / (std::string(code) + ".json");
-    }
+    static std::string AddressOf(std::string_view code) { return "Text/" + std::string(code) + ".json"; }
 
     bool Load(std::string_view code) {
-        std::ifstream file(File(code));
-        if (!file) return false;
-        std::ostringstream json;
-        json << file.rdbuf();
-        std::string error;
-        auto parsed = ParseJson(json.str(), &error);
+        auto& catalogue = Get<Catalogue>();
+        if (!catalogue.Find(AddressOf(code))) return false;
+        std::string error = "cannot be read";
+        auto json = ReadFile(catalogue.FileOf(AddressOf(code)));
+        auto parsed = json ? ParseJson(*json, &error) : std::nullopt;
         if (!parsed) {
             Log::Error("Texts", std::string(code) + ": " + error);
             return false;
@@ -47,9 +43,6 @@ bool SetLanguage(std::string_view code) {
     return store.language == code || store.Load(code);
 }
 const std::string& Language() { return Get<Store>().language; }
-bool HasLanguage(std::string_view code) {
-    return Get<Store>().language == code || std::filesystem::exists(Get<Store>().File(code));
-}
 
 const std::string& Find(std::string_view term) {
     static const std::string Missing;

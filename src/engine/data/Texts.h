@@ -13,7 +13,6 @@ namespace Texts {
 // "KOR", "ENG", "JA", "ZH_CH", "ZH_TW". False, and nothing changes, when there is no such language.
 bool SetLanguage(std::string_view code);
 const std::string& Language();
-bool HasLanguage(std::string_view code);
 
 // The text of a term in the current language; empty when it has none.
 const std::string& Find(std::string_view term);

@@ -203,7 +203,9 @@ std::optional<Value> ParseJson(std::string_view text, std::string* error) {
     try {
         return FromJson(nlohmann::ordered_json::parse(text));
     } catch (const nlohmann::json::exception& broken) {
-        if (error) *error = broken.what();
+        // Behind the name of its class the library says line, column and what is wrong there.
+        std::string_view what = broken.what();
+        if (error) *error = what.substr(what.find("] ") + 2);
         return std::nullopt;
     }
 }

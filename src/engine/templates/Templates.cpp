@@ -22,8 +22,13 @@ public:
         auto& catalogue = Get<Catalogue>();
         for (const std::string& address : catalogue.Addresses("template"))
             files[address] = catalogue.FileOf(address);
-        if (auto text = ReadFile(catalogue.FileOf("style")))
-            if (auto parsed = ParseJson(*text)) style = *parsed;
+        if (!catalogue.Find("style")) return;
+        std::string error = "cannot be read";
+        auto text = ReadFile(catalogue.FileOf("style"));
+        if (auto parsed = text ? ParseJson(*text, &error) : std::nullopt)
+            style = *parsed;
+        else
+            Log::Error("Template", "the style file: " + error);
     }
 
     void AddFolder(const std::filesystem::path& folder) {
