@@ -106,7 +106,7 @@ TEST(Tables, OpenThingsByStates) {
         }
 }
 
-TEST(Tables, HoldWhatTheRulesCountOn) {
+TEST(Tables, HaveEveryItemThatTheRulesUse) {
     Player player;
     std::set<int> items;
     for (const std::string& table : ItemTables)
@@ -140,7 +140,10 @@ TEST(Tables, HoldWhatTheRulesCountOn) {
         EXPECT_TRUE(Items::Instance()->FindItemInfo(id)) << id << ", which the game itself pays or asks for";
     for (int id : {Items::ITEM_ID_GOLD, Items::ITEM_ID_DIAMOND})
         EXPECT_EQ(Items::Instance()->FindItemInfo(id)->limit_count, 0) << id << " has a cap";
+}
 
+TEST(Tables, LetPetsOfAllRanksGrow) {
+    Player player;
     const PetsData& pets = *PetsData::Instance();
     for (int id : PetsData::FirstSummonPool) EXPECT_TRUE(pets.FindDragonInfoById(id)) << id;
     EXPECT_TRUE(pets.FindDragonInfoById(PetsData::StartDragon_1));
@@ -167,7 +170,10 @@ TEST(Tables, HoldWhatTheRulesCountOn) {
         ASSERT_TRUE(pets.GetPetGrowthInfo(part));
         EXPECT_EQ(pets.GetPetGrowthInfo(part)->value_base, part <= EGrowthBuffType::Recovery ? 1 : 0);
     }
+}
 
+TEST(Tables, LetEquipmentBeMergedAndRaised) {
+    Player player;
     const EquipmentsData& equipments = *EquipmentsData::Instance();
     EXPECT_TRUE(equipments.HaveEquipment(EquipmentsData::mDefaultStaff) &&
                 equipments.HaveEquipment(EquipmentsData::mDefaultBook));
@@ -184,12 +190,15 @@ TEST(Tables, HoldWhatTheRulesCountOn) {
                                  : std::array{EStatType::HpMulty, EStatType::RecoveryMulty})
             EXPECT_GT(info->baseStat[stat], 0) << id << " makes a stat of the witch 0";
     }
+}
 
+TEST(Tables, GiveSkillsAndBonusesAnEffect) {
+    Player player;
     for (const auto& [id, skill] : SkillsData::Instance()->SkillInfoDic) {
         EXPECT_TRUE(skill->addValueDic.Empty() || skill->maxLv >= 2) << id;
         CharacterSkill slot;
         slot.InitSkill(id, 1);
-        Pet owner(pets.PetInfoDic.At(PetsData::StartDragon_1));
+        Pet owner(PetsData::Instance()->PetInfoDic.At(PetsData::StartDragon_1));
         slot.OwnerCharacter = &owner;
         EXPECT_NO_THROW(slot.Desc()) << id << " describes a buff that it does not give";
     }
@@ -204,7 +213,12 @@ TEST(Tables, HoldWhatTheRulesCountOn) {
                     std::ranges::find(OfPets, buff->StatType) != OfPets.end())
             << id;
     }
+}
 
+TEST(Tables, FillEveryBox) {
+    Player player;
+    const PetsData& pets = *PetsData::Instance();
+    const EquipmentsData& equipments = *EquipmentsData::Instance();
     auto yields = [](const ItemRankBoxInfo& box, EEquipmentType type) {
         return box.boxType == ERankBoxRewardType::Equipment ||
                (box.boxType == ERankBoxRewardType::Staff && type == EEquipmentType::Staff) ||
@@ -214,13 +228,11 @@ TEST(Tables, HoldWhatTheRulesCountOn) {
         for (size_t i = 0; i < box->weightArray.size(); ++i) {
             bool isPet =
                 box->boxType == ERankBoxRewardType::Pet || box->boxType == ERankBoxRewardType::SelectPet;
+            auto drawn = [&](const auto& row) {
+                return row.second->itemRank == box->itemRankList.at(i) && yields(*box, row.second->equipType);
+            };
             EXPECT_TRUE(isPet ? !pets.FindPetInfoListByRank(box->charRankList.at(i)).empty()
-                              : std::ranges::any_of(equipments.EquipmentInfoDic,
-                                                    [&](const auto& row) {
-                                                        return row.second->itemRank ==
-                                                                   box->itemRankList.at(i) &&
-                                                               yields(*box, row.second->equipType);
-                                                    }))
+                              : std::ranges::any_of(equipments.EquipmentInfoDic, drawn))
                 << id << " yields nothing for its weight " << i;
         }
     for (const auto& [id, bundle] : ItemsData::Instance()->ItemBundleInfoDic) {
@@ -229,7 +241,10 @@ TEST(Tables, HoldWhatTheRulesCountOn) {
             EXPECT_FALSE(ItemsData::Instance()->ItemBundleInfoDic.Contains(entry.itemId))
                 << id << " may yield itself";
     }
+}
 
+TEST(Tables, LeadThroughStagesAndDungeons) {
+    Player player;
     const StagesData& stages = *StagesData::Instance();
     std::set<int> roadGroups;
     for (const auto& stage : stages.mStageInfoList) {
@@ -249,7 +264,10 @@ TEST(Tables, HoldWhatTheRulesCountOn) {
                   1)
             << count << " slain monsters";
     EXPECT_EQ(stages.WitchStepupDungeonInfoList.Size(), Rows("WitchStepupDungeonTable").size());
+}
 
+TEST(Tables, OfferExpeditionsOfEveryRank) {
+    Player player;
     const ExpeditionData& expeditions = *ExpeditionData::Instance();
     int slots = 0;
     for (const ExpeditionInfo& level : expeditions.ExpeditionInfoList) {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/framework/CsvReader.h"
+#include "data/framework/LoadRows.h"
 #include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
@@ -15,22 +15,14 @@ namespace Kazven::Data {
 ENGINE_COMPONENT(WitchsData);
 
 engine::Task<> WitchsData::InitializeAsync() {
-    WitchInfoDic.Clear();
-    for (const Row& row : co_await CsvReader::LoadTable("WitchTable")) {
-        auto info = std::make_shared<const WitchInfo>(row);
-        if (!WitchInfoDic.Add(info->id, info)) row.Fail("id", "stands twice");
-    }
+    co_await LoadRows(WitchInfoDic, "WitchTable");
     WitchStatInfoList.clear();
     for (const Row& row : co_await CsvReader::LoadTable("WitchStatTable"))
         WitchStatInfoList.emplace_back(row);
     WitchStepInfoList.clear();
     for (const Row& row : co_await CsvReader::LoadTable("WitchStepInfoTable"))
         WitchStepInfoList.emplace_back(row);
-    WitchSkinInfoDic.Clear();
-    for (const Row& row : co_await CsvReader::LoadTable("WitchSkinTable")) {
-        auto skin = std::make_shared<WitchSkin>(row);
-        if (!WitchSkinInfoDic.Add(skin->id, skin)) row.Fail("id", "stands twice");
-    }
+    co_await LoadRows(WitchSkinInfoDic, "WitchSkinTable");
     WitchDic.Clear();
     WitchSkinSaveDic.Clear();
     InitializeWitch();

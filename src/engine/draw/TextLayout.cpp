@@ -102,48 +102,47 @@ std::vector<Letter> ReadLetters(std::string_view text, const TextStyle& style) {
     return letters;
 }
 
-}  // namespace
-
-TextLayout::TextLayout(std::string_view text, const TextStyle& style, float width) {
+void Measure(std::vector<Letter>& letters, const TextStyle& style) {
     auto& fonts = Get<Fonts>();
-    std::vector<Letter> letters = ReadLetters(text, style);
     for (Letter& letter : letters) {
         if (letter.breaksLine) continue;
         letter.glyph.advance = (fonts.Advance(letter.glyph.letter, letter.glyph.bold) + style.letterSpacing +
                                 (IsBlank(letter.glyph.letter) ? style.wordSpacing : 0)) *
                                style.size;
     }
+}
 
-    struct Line {
-        size_t begin, end;  // of glyphs_
-        float width, top;
-    };
+struct Line {
+    size_t begin, end;  // of the letters
+    float top, width;
+};
+
+// Blanks at the end take no part in aligning.
+float WidthOf(const std::vector<Letter>& letters, size_t begin, size_t end) {
+    float pen = 0, width = 0;
+    for (size_t i = begin; i < end; ++i) {
+        pen += letters[i].glyph.advance;
+        if (!IsBlank(letters[i].glyph.letter)) width = pen;
+    }
+    return width;
+}
+
+// `room` 0: lines break only where the text says so.
+std::vector<Line> BreakLines(const std::vector<Letter>& letters, const TextStyle& style, float room) {
     std::vector<Line> lines;
-    bool wraps = style.wrap && width > 0;
     float top = 0;
-    auto take = [&](size_t from, size_t to) {
-        Line line{glyphs_.size(), 0, 0, top};
-        float pen = 0;
-        for (size_t i = from; i < to; ++i) {
-            Glyph glyph = letters[i].glyph;
-            glyph.position = {pen, 0};
-            pen += glyph.advance;
-            if (!IsBlank(glyph.letter)) line.width = pen;  // blanks at the end take no part in aligning
-            glyphs_.push_back(glyph);
-        }
-        line.end = glyphs_.size();
-        lines.push_back(line);
-        top += style.lineSpacing * style.size;
-    };
-
     size_t begin = 0, lastBreak = 0;  // `lastBreak`: where the line may end, nowhere when it equals `begin`
     float pen = 0;
+    auto take = [&](size_t end, size_t next) {
+        lines.push_back({begin, end, top, WidthOf(letters, begin, end)});
+        top += style.lineSpacing * style.size;
+        begin = lastBreak = next;
+        pen = 0;
+    };
     for (size_t i = 0; i < letters.size(); ++i) {
         if (letters[i].breaksLine) {
-            take(begin, i);
+            take(i, i + 1);
             top += style.paragraphSpacing * style.size;
-            begin = lastBreak = i + 1;
-            pen = 0;
             continue;
         }
         char32_t letter = letters[i].glyph.letter;
@@ -152,23 +151,36 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, float widt
              BreaksAnywhere(letters[i - 1].glyph.letter)))
             lastBreak = i;
         pen += letters[i].glyph.advance;
-        if (!wraps || pen <= width + 0.01f || IsBlank(letter) || i == begin) continue;
+        if (room <= 0 || pen <= room + 0.01f || IsBlank(letter) || i == begin) continue;
         size_t end = lastBreak > begin ? lastBreak : i;
-        take(begin, end);
-        begin = lastBreak = end;
-        pen = 0;
+        take(end, end);
         for (size_t j = begin; j <= i; ++j) pen += letters[j].glyph.advance;
     }
-    take(begin, letters.size());
+    take(letters.size(), letters.size());
+    return lines;
+}
 
-    for (const Line& line : lines) size_.x = std::max(size_.x, line.width);
-    size_.y = top;
+}  // namespace
+
+TextLayout::TextLayout(std::string_view text, const TextStyle& style, float width) {
+    std::vector<Letter> letters = ReadLetters(text, style);
+    Measure(letters, style);
+    std::vector<Line> lines = BreakLines(letters, style, style.wrap ? width : 0);
     lineCount_ = lines.size();
+    size_.y = lines.back().top + style.lineSpacing * style.size;
+    for (const Line& line : lines) size_.x = std::max(size_.x, line.width);
+
+    glyphs_.reserve(letters.size());
     for (const Line& line : lines) {
-        float room = size_.x - line.width;
+        float room = size_.x - line.width, pen = 0;
         float shift = style.align == TextAlign::Left ? 0 : style.align == TextAlign::Center ? room / 2 : room;
         float baseLine = line.top + (style.lineSpacing / 2 + BaseLineDrop) * style.size;
-        for (size_t i = line.begin; i < line.end; ++i) glyphs_[i].position += {shift, baseLine};
+        for (size_t i = line.begin; i < line.end; ++i) {
+            Glyph glyph = letters[i].glyph;
+            glyph.position = {pen + shift, baseLine};
+            pen += glyph.advance;
+            glyphs_.push_back(glyph);
+        }
     }
 }
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/framework/CsvReader.h"
+#include "data/framework/LoadRows.h"
 #include "data/profile/WitchsData.h"
 #include "online/services/LogManager.h"
 #include "online/startup/BehaviourTracker.h"
@@ -14,11 +14,7 @@ ENGINE_COMPONENT(EquipmentsData);
 
 engine::Task<> EquipmentsData::InitializeAsync() {
     mTableInit = false;
-    EquipmentInfoDic.Clear();
-    for (const Row& row : co_await CsvReader::LoadTable("EquipmentTable")) {
-        auto info = std::make_shared<const EquipmentInfo>(row);
-        if (!EquipmentInfoDic.Add(info->id, info)) row.Fail("id", "stands twice");
-    }
+    co_await LoadRows(EquipmentInfoDic, "EquipmentTable");
     ArrangeBoxPool();
     ArrangeGachaPool();
     EquipmentLevelDic.Clear();

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/framework/CsvReader.h"
+#include "data/framework/LoadRows.h"
 #include "data/profile/WitchsData.h"
 #include "foundation/KZUtils.h"
 #include "foundation/enums/ECurrency.h"
@@ -16,14 +16,6 @@ namespace Kazven::Data {
 ENGINE_COMPONENT(ItemsData);
 
 namespace {
-
-// Adds the rows of one table; an id that stands twice ends the load.
-template <class Info>
-engine::Task<> LoadRows(ItemsData::Rows<Info>& rows, std::string table) {
-    rows.Clear();
-    for (const Row& row : co_await CsvReader::LoadTable(table))
-        if (!rows.Add(row.NeedInt("id"), std::make_shared<const Info>(row))) row.Fail("id", "stands twice");
-}
 
 template <class Info>
 void AddAll(ItemsData::Rows<ItemInfo>& all, const engine::OrderedMap<int, std::shared_ptr<Info>>& rows) {

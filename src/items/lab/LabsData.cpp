@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "battle/core/GameManager.h"
-#include "data/framework/CsvReader.h"
+#include "data/framework/LoadRows.h"
 #include "data/framework/SavedFields.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
@@ -72,13 +72,9 @@ void LabResearch::Parse_Child(const ValueMap& dicData) {
 }
 
 engine::Task<> LabsData::InitializeAsync() {
-    LabResearchInfoDic.Clear();
     LabResearchInfoGroupList.clear();
     mCachedVaildResearchInfo.clear();
-    for (const Row& row : co_await CsvReader::LoadTable("LabResearchTable")) {
-        auto info = std::make_shared<Lab_ResearchInfo>(row);
-        if (!LabResearchInfoDic.Add(info->id, info)) row.Fail("id", "stands twice");
-    }
+    co_await LoadRows(LabResearchInfoDic, "LabResearchTable");
     LabAlchemyInfoList.clear();
     for (const Row& row : co_await CsvReader::LoadTable("LabAlchemyTable"))
         LabAlchemyInfoList.emplace_back(row);

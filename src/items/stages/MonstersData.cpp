@@ -1,16 +1,13 @@
 #include "items/stages/MonstersData.h"
 
-#include "data/framework/CsvReader.h"
+#include "data/framework/LoadRows.h"
 
 namespace Kazven::Data {
 
 ENGINE_COMPONENT(MonstersData);
 
 engine::Task<> MonstersData::InitializeAsync() {
-    if (!MonsterInfoDic.Empty()) co_return;
-    for (const Row& row : co_await CsvReader::LoadTable("MonsterTable"))
-        if (!MonsterInfoDic.Add(row.NeedInt("id"), std::make_shared<const MonsterInfo>(row)))
-            row.Fail("id", "stands twice");
+    if (MonsterInfoDic.Empty()) co_await LoadRows(MonsterInfoDic, "MonsterTable");
 }
 
 const MonsterInfo& MonstersData::FindTableInfo(int id) const {

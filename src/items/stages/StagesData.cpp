@@ -4,7 +4,7 @@
 #include <array>
 
 #include "battle/core/GameManager.h"
-#include "data/framework/CsvReader.h"
+#include "data/framework/LoadRows.h"
 #include "data/profile/UserData.h"
 #include "foundation/Const.h"
 #include "foundation/KZLocalization.h"
@@ -20,14 +20,6 @@ namespace {
 
 constexpr int DefaultWitchId = 100001;
 constexpr float HighestStageRate = 1.2f;
-
-template <class Info>
-engine::Task<std::vector<std::shared_ptr<const Info>>> LoadRows(std::string table) {
-    std::vector<std::shared_ptr<const Info>> rows;
-    for (const Row& row : co_await CsvReader::LoadTable(table))
-        rows.push_back(std::make_shared<const Info>(row));
-    co_return rows;
-}
 
 template <class Info>
 const Info* Nearest(const std::vector<std::shared_ptr<const Info>>& rows, int idx) {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/framework/CsvReader.h"
+#include "data/framework/LoadRows.h"
 #include "foundation/ContainerExtension.h"
 #include "foundation/KZUtils.h"
 #include "online/services/LogManager.h"
@@ -16,11 +16,7 @@ namespace Kazven::Data {
 ENGINE_COMPONENT(PetsData);
 
 engine::Task<> PetsData::InitializeAsync() {
-    PetInfoDic.Clear();
-    for (const Row& row : co_await CsvReader::LoadTable("PetTable")) {
-        auto info = std::make_shared<const PetInfo>(row);
-        if (!PetInfoDic.Add(info->id, info)) row.Fail("id", "stands twice");
-    }
+    co_await LoadRows(PetInfoDic, "PetTable");
     PetGrowthInfoDic.Clear();
     for (const Row& row : co_await CsvReader::LoadTable("PetGrowthTable")) {
         PetGrowthInfo info(row);

@@ -1,6 +1,6 @@
 #include "stats/skills/SkillsData.h"
 
-#include "data/framework/CsvReader.h"
+#include "data/framework/LoadRows.h"
 #include "engine/core/Log.h"
 
 namespace Kazven::Data {
@@ -8,11 +8,7 @@ namespace Kazven::Data {
 ENGINE_COMPONENT(SkillsData);
 
 engine::Task<> SkillsData::InitializeAsync() {
-    if (SkillInfoDic.Empty())
-        for (const Row& row : co_await CsvReader::LoadTable("SkillTable")) {
-            int id = row.NeedInt("id");
-            if (!SkillInfoDic.Add(id, std::make_shared<SkillInfo>(row))) row.Fail("id", "stands twice");
-        }
+    if (SkillInfoDic.Empty()) co_await LoadRows(SkillInfoDic, "SkillTable");
     if (mBuffTable.Empty())
         for (const Row& row : co_await CsvReader::LoadTable("BuffTable")) {
             try {
@@ -23,11 +19,7 @@ engine::Task<> SkillsData::InitializeAsync() {
                 engine::Log::Info("BuffTable", std::string("a row is left out: ") + failure.what());
             }
         }
-    if (GlobalBuffInfoDic.Empty())
-        for (const Row& row : co_await CsvReader::LoadTable("GlobalBuffTable")) {
-            auto buff = std::make_shared<GlobalBuffInfo>(row);
-            if (!GlobalBuffInfoDic.Add(buff->Id, buff)) row.Fail("id", "stands twice");
-        }
+    if (GlobalBuffInfoDic.Empty()) co_await LoadRows(GlobalBuffInfoDic, "GlobalBuffTable");
 }
 
 const SkillInfo& SkillsData::FindSkillInfo(int skillId) const {
