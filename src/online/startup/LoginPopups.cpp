@@ -11,20 +11,25 @@
 namespace Kazven::UI {
 
 ENGINE_COMPONENT(UILogin);
+ENGINE_COMPONENT(UISelectServerBtn);
 ENGINE_COMPONENT(UIPolicyAgreePopup);
 ENGINE_COMPONENT(UIPolicyDescPopup);
 
 void UILogin::Describe(engine::Fields& f) {
     KazvenUI::Describe(f);
     f("SelectLoginGroup", SelectLoginGroup)("AppleLogin", AppleLogin)("GoogleMailLogin", GoogleMailLogin)(
-        "DebugMode", DebugMode)("m_InputField", m_InputField)
+        "DebugMode", DebugMode)("m_InputField", m_InputField)("SelectServerObject", SelectServerObject)(
+        "SelectGroup", SelectGroup)
         .Operation("OnClickGoogle", &UILogin::OnClickGoogle)
         .Operation("OnClickLoginGuest", &UILogin::OnClickLoginGuest)
         .Operation("OnClickApple", &UILogin::OnClickApple)
-        .Operation("OnClickDebug", &UILogin::OnClickDebug);
+        .Operation("OnClickDebug", &UILogin::OnClickDebug)
+        .Operation("OnClickSelectServer", &UILogin::OnClickSelectServer)
+        .Operation("OnClickConfirmSelectServer", &UILogin::OnClickConfirmSelectServer);
 }
 void UILogin::SetActiveLoginButton(bool active) {
     if (SelectLoginGroup) SelectLoginGroup->SetActive(active);
+    bSelectServerMode = true;
     if (DebugMode) DebugMode->SetActive(false);
     if (AppleLogin) AppleLogin->SetActive(false);
     if (GoogleMailLogin) GoogleMailLogin->SetActive(true);
@@ -42,6 +47,19 @@ void UILogin::OnClickDebug() {
     Data::SettingData::Set("DEBUG_LOGIN_KEY", key);
     Answer(ELoginType::Debug);
 #endif
+}
+
+void UILogin::OnClickSelectServer() {
+    bSelectServerMode = !bSelectServerMode;
+    if (SelectGroup) SelectGroup->SetActive(bSelectServerMode);
+}
+
+void UISelectServerBtn::Describe(engine::Fields& f) {
+    f("ServerType", ServerType)("TMPServerName", TMPServerName);
+}
+void UISelectServerBtn::SetServerInfo(EServerSelect server) {
+    ServerType = server;
+    if (TMPServerName) TMPServerName->SetText(engine::EnumName(server));
 }
 
 void UIPolicyAgreePopup::Describe(engine::Fields& f) {

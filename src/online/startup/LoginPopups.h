@@ -7,13 +7,23 @@
 #include "online/cloud/KazvenFirebase.h"
 #include "ui/KazvenUI.h"
 
+namespace Kazven::Enums {
+
+ENGINE_ENUM(EServerSelect, KOR = 1, KOR_2 = 2, GLOBAL = 100, IOS_1 = 1000)
+
+}  // namespace Kazven::Enums
+
 namespace Kazven::UI {
+
+using Enums::EServerSelect;
 
 // Asks with which account to play. The sign-in by a typed id is for development builds.
 class UILogin : public KazvenUI {
 public:
     engine::Ref<engine::SceneObject> SelectLoginGroup, AppleLogin, GoogleMailLogin, DebugMode;
     engine::Ref<engine::InputField> m_InputField;
+    // Shows developers which servers there are; the choice changes nothing yet.
+    engine::Ref<engine::SceneObject> SelectServerObject, SelectGroup;
     std::function<void(ELoginType)> LoginCB;
 
     void SetActiveLoginButton(bool active);
@@ -21,10 +31,24 @@ public:
     void OnClickLoginGuest() { Answer(ELoginType::Guest); }
     void OnClickApple() { Answer(ELoginType::Apple); }
     void OnClickDebug();
+    void OnClickSelectServer();
+    void OnClickConfirmSelectServer(int /*server*/) { OnClickSelectServer(); }
     void Describe(engine::Fields& f) override;
 
 private:
     void Answer(ELoginType type);
+    bool bSelectServerMode = false;  // the list of servers is open
+};
+
+// A server in that list.
+class UISelectServerBtn : public engine::Component {
+public:
+    EServerSelect ServerType = EServerSelect::KOR;
+    engine::Ref<engine::Text> TMPServerName;
+
+    void Awake() override { SetServerInfo(ServerType); }
+    void SetServerInfo(EServerSelect server);
+    void Describe(engine::Fields& f) override;
 };
 
 // Nobody plays without having agreed to both.
