@@ -4,6 +4,7 @@
 #include "engine/data/Format.h"
 #include "foundation/KZMath.h"
 #include "foundation/KZUtils.h"
+#include "foundation/enums/ECurrency.h"
 
 namespace Kazven {
 
@@ -11,7 +12,6 @@ namespace KZUtils {
 
 namespace {
 
-constexpr int DiamondId = 600003;
 constexpr int TimeAttackTokenId = 600013;
 
 constexpr std::string_view s_Separator = "E+";  // between mantissa and exponent
@@ -93,7 +93,7 @@ std::string ConvertStatToDisplay(EStatType type, const BigReal& stat) {
 }
 
 std::string ConvertItemCountToDisplay(int itemId, const BigReal& cnt) {
-    bool exact = itemId == DiamondId || itemId == TimeAttackTokenId;
+    bool exact = itemId == static_cast<int>(ECurrency::Diamond) || itemId == TimeAttackTokenId;
     return exact ? cnt.ToGeneral() : ConvertDoubleToDisplay(cnt);
 }
 

@@ -9,8 +9,8 @@ namespace Kazven::Data {
 // A coupon and who has used it.
 struct AutoCoupon {
     std::string COUPON_NUMBER;
-    std::optional<std::string>
-        USER_UUID;  // empty until somebody uses it; a record without it is not to be used
+    // Empty until somebody uses it; a record without it is not to be used.
+    std::optional<std::string> USER_UUID;
     int64_t RECEIVE_DATE_TICK = 0;
     int64_t EXPIRED_TIME_TICK = 0;
     int COUPON_TYPE = 0;

@@ -7,6 +7,7 @@
 #include "engine/data/Numbers.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
+#include "foundation/enums/ECurrency.h"
 
 namespace Kazven::Data {
 
@@ -37,7 +38,7 @@ std::string Colored(std::string text, std::string_view color) {
 }
 
 // Prices in gold and in the goods from 705000 to 705009 are written in hundreds of thousands.
-bool IsLargePrice(int itemId) { return itemId == 600001 || itemId / 10 == 70500; }
+bool IsLargePrice(int itemId) { return itemId == static_cast<int>(ECurrency::Gold) || itemId / 10 == 70500; }
 
 }  // namespace
 

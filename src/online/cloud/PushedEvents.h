@@ -13,11 +13,11 @@ namespace Kazven {
 // Events that operators push to all players. The cloud reads them; who turns them into posts fills the
 // functions in.
 struct PushedEvents : Singleton<PushedEvents> {
+    using ReadEvent = void(const std::string& key, const engine::Value& event);
+    using ReadMark = void(const std::string& key, int64_t ticks);
     std::function<void()> ClearData = [] {};
-    std::function<void(const std::string& key, const engine::Value& event)> ReadData = [](const auto&,
-                                                                                          const auto&) {};
-    std::function<void(const std::string& key, int64_t ticks)> ReadCompleteEvent = [](const auto&, int64_t) {
-    };
+    std::function<ReadEvent> ReadData = [](auto&&...) {};
+    std::function<ReadMark> ReadCompleteEvent = [](auto&&...) {};
     engine::OrderedMap<std::string, int64_t> DeliveryData;  // delivered and not saved yet: ticks by event
 };
 
