@@ -48,6 +48,10 @@ Window::~Window() {
     if (App::Current().Options().mode != ShowMode::Headless) SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+void Window::SetTitle(const std::string& title) {
+    if (window_) SDL_SetWindowTitle(window_, title.c_str());
+}
+
 float Window::PixelsPerUnit() const {
     return std::max(std::min(pixels_.x / Reference.x, pixels_.y / Reference.y), 0.01f);
 }

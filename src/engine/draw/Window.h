@@ -25,6 +25,8 @@ public:
     // False when there is no display to open a window on; the log says why.
     bool IsOpen() const { return renderer_ != nullptr; }
 
+    void SetTitle(const std::string& title);
+
     Vec2 PixelSize() const { return pixels_; }
     Vec2 ScreenSize() const { return pixels_ / PixelsPerUnit(); }
     float PixelsPerUnit() const;

@@ -7,8 +7,10 @@
 #include "engine/core/Time.h"
 #include "engine/data/Format.h"
 #include "engine/device/Device.h"
+#include "engine/draw/Window.h"
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
+#include "foundation/KZLocalization.h"
 
 namespace Kazven {
 
@@ -86,6 +88,7 @@ engine::Task<> ScreenFader::StartTransitionTitle(std::function<void()> endCallba
     if (fader.imgTitleLogo)
         fader.imgTitleLogo->Picture =
             engine::Sprite::Find("Title_Logo_" + engine::EnumName(Data::SettingData::Language()));
+    engine::Get<engine::Window>().SetTitle(KZLocalization::GetConstString("CONST_APP_NAME"));
     if (fader.BtnTransition) fader.BtnTransition->Owner().SetActive(false);
     if (fader.ImgTouchStart) fader.ImgTouchStart->SetActive(false);
     if (fader.TMPVersion) fader.TMPVersion->SetText("V." + engine::Get<engine::Device>().AppVersion);
