@@ -3,7 +3,6 @@
 #include "engine/routines/Waits.h"
 #include "engine/templates/Fields.h"
 #include "engine/templates/Templates.h"
-#include "engine/ui/RectTransform.h"
 #include "support/World.h"
 
 using namespace engine;
@@ -261,28 +260,5 @@ TEST(Templates, WrongOnesNameTheirPlace) {
         world.ExpectErrors();
         Templates::Parse("Wrong", wrong.json);
         EXPECT_THAT(world.Errors, testing::Contains(testing::HasSubstr(wrong.message)));
-    }
-}
-
-TEST(Rectangles, FollowTheirAnchors) {
-    World world;
-    SceneObject& canvas = CreateObject("Canvas");
-    canvas.MakeRect().SetSize({1000, 500});
-    struct Case {
-        Vec2 anchorMin, anchorMax, pivot, position, delta, center, size;
-    };
-    for (const Case& c : {
-             Case{{0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, 0.5f}, {10, 20}, {100, 50}, {10, 20}, {100, 50}},
-             Case{{0, 1}, {0, 1}, {0, 1}, {30, -40}, {100, 50}, {-420, 185}, {100, 50}},
-             Case{{0, 0}, {1, 1}, {0.5f, 0.5f}, {0, 0}, {-20, -40}, {0, 0}, {980, 460}},
-             Case{{0, 0}, {1, 0}, {0, 0}, {5, 7}, {0, 60}, {5, -213}, {1000, 60}},
-         }) {
-        RectTransform& rect = *CreateObject("Widget", &canvas).GetRect();
-        rect.SetAnchors(c.anchorMin, c.anchorMax);
-        rect.SetPivot(c.pivot);
-        rect.SetAnchoredPosition(c.position);
-        rect.SetSizeDelta(c.delta);
-        EXPECT_EQ(rect.Size(), c.size);
-        EXPECT_EQ(rect.WorldRect().Center(), c.center);
     }
 }

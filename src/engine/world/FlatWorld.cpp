@@ -17,9 +17,8 @@ constexpr float CellSize = 4;         // world units; about the size of a large 
 constexpr int MostCells = 64;         // that one collider is put into, or looked for in
 constexpr int SearchesForTouch = 10;  // halvings of a step: to a thousandth of it
 
-constexpr size_t Buckets = 512;  // a power of two
-size_t BucketOf(int x, int y) {
-    return (static_cast<uint32_t>(x) * 73856093u ^ static_cast<uint32_t>(y) * 19349663u) % Buckets;
+size_t HashOf(int x, int y) {
+    return static_cast<uint32_t>(x) * 73856093u ^ static_cast<uint32_t>(y) * 19349663u;
 }
 // Also without a sound size.
 bool CoversMany(const Rect& box) {
@@ -63,14 +62,14 @@ void FlatWorld::Grid::Fill(const std::vector<Placed>& solids) {
         if (CoversMany(solids[i].bounds))
             everywhere_.push_back(i);
         else
-            forCells(i, [&](int x, int y) { ++begins_[BucketOf(x, y) + 1]; });
+            forCells(i, [&](int x, int y) { ++begins_[HashOf(x, y) % Buckets + 1]; });
     }
     for (size_t i = 0; i < Buckets; ++i) begins_[i + 1] += begins_[i];
     entries_.resize(begins_[Buckets]);
     auto next = begins_;
     for (uint32_t i = 0; i < solids.size(); ++i)
         if (!CoversMany(solids[i].bounds))
-            forCells(i, [&](int x, int y) { entries_[next[BucketOf(x, y)]++] = {x, y, i}; });
+            forCells(i, [&](int x, int y) { entries_[next[HashOf(x, y) % Buckets]++] = {x, y, i}; });
 }
 
 template <class Action>
@@ -86,7 +85,7 @@ void FlatWorld::Grid::ForNear(const Rect& box, Action action) const {
     int lowX = CellOf(low.x), highX = CellOf(high.x), lowY = CellOf(low.y), highY = CellOf(high.y);
     for (int x = lowX; x <= highX; ++x)
         for (int y = lowY; y <= highY; ++y) {
-            size_t bucket = BucketOf(x, y);
+            size_t bucket = HashOf(x, y) % Buckets;
             for (uint32_t i = begins_[bucket]; i < begins_[bucket + 1]; ++i) {
                 const Entry& entry = entries_[i];
                 if (entry.x != x || entry.y != y) continue;
