@@ -60,9 +60,7 @@ void UIStack::CloseAll() {
 }
 engine::SceneObject* UIStack::GetUI(std::string_view name) const {
     for (size_t i = m_stack.size(); i-- > 0;)
-        if (m_stack[i] &&
-            m_stack[i]->Owner().Name.substr(0, m_stack[i]->Owner().Name.find("(Clone)")) == name)
-            return &m_stack[i]->Owner();
+        if (m_stack[i] && m_stack[i]->Owner().OriginalName() == name) return &m_stack[i]->Owner();
     return nullptr;
 }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <mutex>
 #include <stdexcept>
-#include <thread>
 
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -18,7 +17,6 @@ namespace {
 
 App* current = nullptr;
 bool quitting = false;
-std::thread::id mainThread;
 
 struct Clock {
     float delta = 0, unscaledDelta = 0, fixedStep = Time::DefaultFixedStep;
@@ -47,7 +45,6 @@ App::App(AppOptions options) : options_(std::move(options)) {
     if (current) throw std::logic_error("there is an App already");
     current = this;
     quitting = false;
-    mainThread = std::this_thread::get_id();
     clock = {};
     if (options_.seed) Random::Seed(options_.seed);
     Get<routines::Scheduler>();
@@ -150,8 +147,6 @@ void Post(std::function<void()> action) {
     std::lock_guard guard(postLock);
     posted.push_back(std::move(action));
 }
-
-bool IsCurrent() { return std::this_thread::get_id() == mainThread; }
 
 void Drain() {
     std::vector<std::function<void()>> actions;

@@ -96,7 +96,6 @@ S& Get() {
 // How other threads hand over their results: runs on the main thread at the begin of the next frame.
 namespace MainThread {
 void Post(std::function<void()> action);
-bool IsCurrent();
 // Runs what has been posted now, for hooks that wait while no frame follows.
 void Drain();
 }  // namespace MainThread

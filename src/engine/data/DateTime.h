@@ -35,7 +35,6 @@ struct TimeSpan {
     constexpr double TotalSeconds() const { return static_cast<double>(ticks) / TicksPerSecond; }
     constexpr double TotalMinutes() const { return static_cast<double>(ticks) / TicksPerMinute; }
     constexpr double TotalHours() const { return static_cast<double>(ticks) / TicksPerHour; }
-    constexpr double TotalDays() const { return static_cast<double>(ticks) / TicksPerDay; }
 
     constexpr auto operator<=>(const TimeSpan&) const = default;
     constexpr TimeSpan operator+(TimeSpan o) const { return {ticks + o.ticks}; }

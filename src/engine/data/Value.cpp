@@ -179,11 +179,6 @@ const ValueMap& Value::GetMap() const& {
     return map ? *map : Empty;
 }
 
-ValueList& Value::MakeList() {
-    if (!IsList()) data_ = ValueList();
-    return std::get<ValueList>(data_);
-}
-
 ValueMap& Value::MakeMap() {
     if (!IsMap()) data_ = ValueMap();
     return std::get<ValueMap>(data_);

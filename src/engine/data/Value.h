@@ -64,8 +64,7 @@ public:
     // Of a value that is about to end: a copy, so that a loop over it is safe.
     ValueList GetList() && { return std::as_const(*this).GetList(); }
     ValueMap GetMap() && { return std::as_const(*this).GetMap(); }
-    // Makes the value a list or map when it is not one yet.
-    ValueList& MakeList();
+    // Makes the value a map when it is not one yet.
     ValueMap& MakeMap();
 
     // Member of a map, element of a list; nothing when absent.

@@ -2,9 +2,7 @@
 
 #include <array>
 #include <charconv>
-#include <cmath>
 #include <cstdint>
-#include <cstdio>
 #include <utility>
 
 namespace engine {
@@ -35,15 +33,6 @@ std::optional<Color> Color::Parse(std::string_view text) {
     if (text.size() == 6) bits = bits << 8 | 0xFF;
     return Color{(bits >> 24 & 0xFF) / 255.0f, (bits >> 16 & 0xFF) / 255.0f, (bits >> 8 & 0xFF) / 255.0f,
                  (bits & 0xFF) / 255.0f};
-}
-
-std::string Color::ToHex() const {
-    auto byte = [](float part) {
-        return static_cast<unsigned>(std::lround(std::fmin(std::fmax(part, 0), 1) * 255));
-    };
-    char text[9];
-    std::snprintf(text, sizeof text, "%02X%02X%02X%02X", byte(r), byte(g), byte(b), byte(a));
-    return text;
 }
 
 }  // namespace engine

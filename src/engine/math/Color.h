@@ -17,7 +17,6 @@ struct Color {
     // Reads "RRGGBB" or "RRGGBBAA", with or without "#", and the names white, black, red, green, blue,
     // yellow, orange, cyan, magenta, grey, clear.
     static std::optional<Color> Parse(std::string_view text);
-    std::string ToHex() const;  // "RRGGBBAA"
 };
 
 inline Color Lerp(Color a, Color b, float t) {

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <algorithm>
 #include <cmath>
+#include <span>
 
 namespace engine {
 
@@ -73,6 +75,16 @@ struct Rect {
                p.y < position.y + size.y;
     }
     constexpr bool operator==(const Rect&) const = default;
+
+    // The smallest one that holds these points; there must be one.
+    static constexpr Rect Around(std::span<const Vec2> points) {
+        Vec2 low = points.front(), high = low;
+        for (Vec2 point : points) {
+            low = {std::min(low.x, point.x), std::min(low.y, point.y)};
+            high = {std::max(high.x, point.x), std::max(high.y, point.y)};
+        }
+        return {low, high - low};
+    }
 };
 
 // Maps points of one coordinate system into another: scale, then rotation, then translation.
@@ -86,6 +98,12 @@ struct Affine {
         return {cos * scale.x, sin * scale.x, -sin * scale.y, cos * scale.y, translation.x, translation.y};
     }
     constexpr Vec2 Point(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
+    // The rectangle around the corners of one.
+    constexpr Rect Around(const Rect& rect) const {
+        Vec2 low = rect.Min(), high = rect.Max();
+        const Vec2 corners[]{Point(low), Point(high), Point({low.x, high.y}), Point({high.x, low.y})};
+        return Rect::Around(corners);
+    }
     constexpr Vec2 Direction(Vec2 v) const { return {a * v.x + c * v.y, b * v.x + d * v.y}; }
     // This mapping after `inner`.
     constexpr Affine operator*(const Affine& inner) const {

@@ -20,6 +20,8 @@ public:
     std::string Name;
     std::string Tag;
     std::string Layer;
+    // The name without the "(Clone)" of a copy.
+    std::string_view OriginalName() const { return std::string_view(Name).substr(0, Name.find("(Clone)")); }
 
     Transform& GetTransform() const { return *transform_; }
     // The rectangle of a widget; nothing for other objects.

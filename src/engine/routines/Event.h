@@ -50,11 +50,6 @@ public:
         for (auto& entry : *entries_) entry->removed = true;
         Clean();
     }
-    bool HasListeners() const {
-        return !Wires.empty() ||
-               std::ranges::any_of(*entries_, [](const auto& entry) { return entry->IsAlive(); });
-    }
-
     void operator()(Args... args) const {
         // Copies, because a listener may change or destroy this event.
         auto snapshot = *entries_;

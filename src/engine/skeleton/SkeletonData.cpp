@@ -112,7 +112,7 @@ private:
 
     void Measure() {
         std::vector<Affine> places;
-        std::optional<Rect> all;
+        std::vector<Vec2> corners;
         for (const Bone& bone : data_.bones_) {
             Affine place = bone.ToParent({}, 0, {1, 1});
             places.push_back(bone.parent < places.size() ? places[bone.parent] * place : place);
@@ -121,15 +121,10 @@ private:
             const Attachment* shown = data_.FindAttachment("default", slot, slot.attachment);
             if (!shown) continue;
             Affine place = places[slot.bone] * shown->place;
-            for (Vec2 corner : {Vec2{-0.5f, -0.5f}, Vec2{0.5f, -0.5f}, Vec2{0.5f, 0.5f}, Vec2{-0.5f, 0.5f}}) {
-                Vec2 at = place.Point(shown->size * corner);
-                if (!all) all = Rect{at, {}};
-                Vec2 low{std::min(all->Min().x, at.x), std::min(all->Min().y, at.y)};
-                Vec2 high{std::max(all->Max().x, at.x), std::max(all->Max().y, at.y)};
-                all = Rect{low, high - low};
-            }
+            for (Vec2 corner : {Vec2{-0.5f, -0.5f}, Vec2{0.5f, -0.5f}, Vec2{0.5f, 0.5f}, Vec2{-0.5f, 0.5f}})
+                corners.push_back(place.Point(shown->size * corner));
         }
-        data_.bounds_ = all.value_or(Rect());
+        if (!corners.empty()) data_.bounds_ = Rect::Around(corners);
     }
 
     std::string name_;

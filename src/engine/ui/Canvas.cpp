@@ -66,17 +66,6 @@ struct Ground {
     }
 };
 
-Rect Around(const Affine& place, const Rect& box) {
-    Vec2 corners[] = {place.Point(box.Min()), place.Point(box.Max()), place.Point({box.Min().x, box.Max().y}),
-                      place.Point({box.Max().x, box.Min().y})};
-    Vec2 low = corners[0], high = corners[0];
-    for (Vec2 corner : corners) {
-        low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
-        high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
-    }
-    return {low, high - low};
-}
-
 // Canvases below draw themselves, in their own order.
 void DrawTree(Painter& painter, const SceneObject& object, const Ground& above, bool isCanvas = false) {
     if (!object.IsActive()) return;
@@ -90,7 +79,7 @@ void DrawTree(Painter& painter, const SceneObject& object, const Ground& above, 
         else
             static_cast<Renderer*>(component)->Draw(painter, ground.world, ground.tint);
     }
-    if (widget.clips) painter.PushClip(Around(ground.place, object.GetRect()->LocalRect()));
+    if (widget.clips) painter.PushClip(ground.place.Around(object.GetRect()->LocalRect()));
     for (size_t i = 0; i < object.ChildCount(); ++i) DrawTree(painter, object.Child(i), ground);
     if (widget.clips) painter.PopClip();
 }

@@ -32,9 +32,6 @@ struct Step {
     }
 };
 
-// Screens are copies of their templates.
-std::string_view NameWithoutCopy(std::string_view name) { return name.substr(0, name.find("(Clone)")); }
-
 // The nearest active objects first.
 SceneObject* FindActive(std::vector<SceneObject*> from, std::string_view text) {
     Step step(text);
@@ -42,7 +39,7 @@ SceneObject* FindActive(std::vector<SceneObject*> from, std::string_view text) {
     for (; !level.empty(); level.pop_front()) {
         SceneObject* at = level.front();
         if (!at->IsActive()) continue;
-        if (NameWithoutCopy(at->Name) == step.name && step.skip-- == 0) return at;
+        if (at->OriginalName() == step.name && step.skip-- == 0) return at;
         for (SceneObject* child : at->Children()) level.push_back(child);
     }
     return nullptr;

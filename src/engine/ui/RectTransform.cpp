@@ -100,13 +100,7 @@ Vec2 RectTransform::Size() const {
     return size_;
 }
 
-Rect RectTransform::WorldRect() const {
-    Affine toWorld = ToWorld();
-    Rect local = LocalRect();
-    Vec2 a = toWorld.Point(local.Min()), b = toWorld.Point(local.Max());
-    Vec2 low{std::fmin(a.x, b.x), std::fmin(a.y, b.y)}, high{std::fmax(a.x, b.x), std::fmax(a.y, b.y)};
-    return {low, high - low};
-}
+Rect RectTransform::WorldRect() const { return ToWorld().Around(LocalRect()); }
 
 Vec3 RectTransform::LocalPosition() const {
     Vec2 position = AnchoredPosition();

@@ -72,13 +72,9 @@ Shape HullOf(std::span<Vec2> points, float radius) {
 }  // namespace
 
 Rect Shape::Bounds() const {
-    Vec2 low = points[0], high = points[0];
-    for (size_t i = 1; i < count; ++i) {
-        low = {std::min(low.x, points[i].x), std::min(low.y, points[i].y)};
-        high = {std::max(high.x, points[i].x), std::max(high.y, points[i].y)};
-    }
+    Rect box = Rect::Around({points.data(), count});
     Vec2 around{radius, radius};
-    return {low - around, high - low + around * 2};
+    return {box.position - around, box.size + around * 2};
 }
 
 Shape Shape::Swept(Vec2 way) const {

@@ -121,10 +121,5 @@ void TimeServer::BeSilent() {
     std::lock_guard guard(lock_);
     silent_ = true;
 }
-void TimeServer::AnswerTime() {
-    std::lock_guard guard(lock_);
-    fixedAnswer_.reset();
-    silent_ = false;
-}
 
 }  // namespace Kazven

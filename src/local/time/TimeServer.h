@@ -25,7 +25,6 @@ public:
     void SetClock(engine::DateTime now);  // runs on from there
     void Answer(std::string text);        // instead of the time
     void BeSilent();                      // no answer at all, where time is stepped
-    void AnswerTime();                    // the usual again
 
     void Quit() override;
 
