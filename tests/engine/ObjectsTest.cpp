@@ -255,6 +255,8 @@ TEST(Templates, WrongOnesNameTheirPlace) {
                   "'.' has no operation 'Fly'"},
              Case{R"({"children": [{"template": "Missing"}]})", "there is no template 'Missing'"},
              Case{R"({"sizes": 1})", "there is no such key: sizes"},
+             Case{R"({"children": [{"name": "A", "Image": {"Picture": 7}}]})",
+                  "'7' is not the name of a picture"},
          }) {
         World world;
         world.ExpectErrors();

@@ -90,12 +90,27 @@ Sprite Pictures::Find(std::string_view address) {
         size_t slash = whole.rfind('/');
         if (slash != std::string::npos && ReadAtlas(whole.substr(0, slash)))
             if (auto now = known_.find(address); now != known_.end()) return now->second;
-        Log::Error("Picture", whole + ": there is no such picture");
     }
-    // A miss is kept, too: it is told once.
-    return known_[whole] = found;
+    return known_[whole] = found;  // a miss is kept, too
 }
 
-Sprite Sprite::Find(std::string_view address) { return Get<Pictures>().Find(address); }
+void Pictures::TellMiss(std::string_view address) {
+    if (told_.emplace(address).second)
+        Log::Error("Picture", std::string(address) + ": there is no such picture");
+}
+
+Sprite Sprite::Find(std::string_view address) {
+    Sprite found = Get<Pictures>().Find(address);
+    if (!found) Get<Pictures>().TellMiss(address);
+    return found;
+}
+
+void FieldTraits<Sprite>::Read(Sprite& field, const Value& from, FieldContext& context) {
+    field = {};
+    if (from.IsNothing() || from == Value("")) return;
+    if (!fields::Expect(from.IsText(), "the name of a picture", from, context)) return;
+    field = Get<Pictures>().Find(from.GetText());
+    if (!field) context.Error("there is no picture '" + from.GetText() + "'");
+}
 
 }  // namespace engine

@@ -48,11 +48,7 @@ private:
 
 template <>
 struct FieldTraits<Sprite> {
-    static void Read(Sprite& field, const Value& from, FieldContext& context) {
-        if (from.IsNothing() || from.GetText().empty()) return field = {}, void();
-        field = Sprite::Find(from.GetText());
-        if (!field) context.Error("there is no picture '" + from.AsText() + "'");
-    }
+    static void Read(Sprite& field, const Value& from, FieldContext& context);
 };
 
 }  // namespace engine

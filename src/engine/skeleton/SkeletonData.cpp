@@ -158,6 +158,15 @@ SkeletonAsset SkeletonData::Find(std::string_view address) {
     return data;
 }
 
+void FieldTraits<SkeletonAsset>::Read(SkeletonAsset& field, const Value& from, FieldContext& context) {
+    field = {};
+    if (from.IsNothing() || from == Value("")) return;
+    if (!fields::Expect(from.IsText(), "the name of a skeleton", from, context)) return;
+    if (!Get<Catalogue>().Find(from.GetText()) && !App::Current().Options().content.empty())
+        return context.Error("there is no skeleton '" + from.GetText() + "'");
+    field = SkeletonData::Find(from.GetText());
+}
+
 const SkeletonAnimation* SkeletonData::FindAnimation(std::string_view name) const {
     auto found = std::ranges::find(animations_, name, &SkeletonAnimation::Name);
     return found == animations_.end() ? nullptr : &*found;

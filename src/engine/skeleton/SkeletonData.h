@@ -107,11 +107,7 @@ private:
 
 template <>
 struct FieldTraits<SkeletonAsset> {
-    static void Read(SkeletonAsset& field, const Value& from, FieldContext& context) {
-        if (from.IsNothing() || from.GetText().empty()) return field = nullptr, void();
-        field = SkeletonData::Find(from.GetText());
-        if (!field) context.Error("there is no skeleton '" + from.AsText() + "'");
-    }
+    static void Read(SkeletonAsset& field, const Value& from, FieldContext& context);
 };
 
 }  // namespace engine

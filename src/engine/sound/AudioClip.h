@@ -24,11 +24,7 @@ private:
 
 template <>
 struct FieldTraits<AudioClip> {
-    static void Read(AudioClip& field, const Value& from, FieldContext& context) {
-        if (from.IsNothing() || from.GetText().empty()) return field = {}, void();
-        field = AudioClip::Find(from.GetText());
-        if (!field) context.Error("there is no sound '" + from.AsText() + "'");
-    }
+    static void Read(AudioClip& field, const Value& from, FieldContext& context);
 };
 
 }  // namespace engine

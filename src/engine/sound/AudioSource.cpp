@@ -10,14 +10,30 @@ namespace engine {
 
 ENGINE_COMPONENT(AudioSource);
 
+namespace {
+
+bool IsSound(std::string_view address) {
+    const AssetInfo* asset = Get<Catalogue>().Find(address);
+    return asset && (asset->kind == "sound" || asset->kind == "music");
+}
+
+}  // namespace
+
 AudioClip AudioClip::Find(std::string_view address) {
     AudioClip clip;
-    const AssetInfo* asset = Get<Catalogue>().Find(address);
-    if (asset && (asset->kind == "sound" || asset->kind == "music"))
+    if (IsSound(address))
         clip.address_ = address;
     else
         Log::Error("Sound", "there is no sound '" + std::string(address) + "'");
     return clip;
+}
+
+void FieldTraits<AudioClip>::Read(AudioClip& field, const Value& from, FieldContext& context) {
+    field = {};
+    if (from.IsNothing() || from == Value("")) return;
+    if (!fields::Expect(from.IsText(), "the name of a sound", from, context)) return;
+    if (!IsSound(from.GetText())) return context.Error("there is no sound '" + from.GetText() + "'");
+    field = AudioClip::Find(from.GetText());
 }
 
 void AudioSource::Play() {
