@@ -14,7 +14,7 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/routines/Waits.h"
 #include "foundation/KZLocalization.h"
-#include "foundation/OuterServices.h"
+#include "foundation/outer_services.h"
 
 namespace Kazven {
 

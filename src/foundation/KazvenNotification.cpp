@@ -1,6 +1,6 @@
 #include "foundation/KazvenNotification.h"
 
-#include "foundation/OuterServices.h"
+#include "foundation/outer_services.h"
 
 namespace Kazven {
 

@@ -8,7 +8,7 @@
 #include "engine/ui/Canvas.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
-#include "foundation/OuterServices.h"
+#include "foundation/outer_services.h"
 #include "items/inventory/ItemsData.h"
 #include "online/services/AudioController.h"
 #include "online/startup/ApplicationManager.h"

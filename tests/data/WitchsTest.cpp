@@ -1,7 +1,7 @@
 #include "data/profile/UserConditionData.h"
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
-#include "foundation/OuterServices.h"
+#include "foundation/outer_services.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"

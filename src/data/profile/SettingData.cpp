@@ -5,7 +5,7 @@
 #include "engine/device/Device.h"
 #include "engine/settings/StoredSettings.h"
 #include "foundation/KZLocalization.h"
-#include "foundation/OuterServices.h"
+#include "foundation/outer_services.h"
 
 namespace Kazven::Data {
 

@@ -12,7 +12,7 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/KazvenNotification.h"
-#include "foundation/OuterServices.h"
+#include "foundation/outer_services.h"
 #include "items/inventory/ItemsData.h"
 #include "items/inventory/MiscellaneousData.h"
 #include "items/lab/LabsData.h"
