@@ -74,6 +74,16 @@ struct ResultState : State {
 template <>
 struct ResultState<void> : State {};
 
+// What a new routine and the handles to it share.
+template <class StateType, class Promise>
+std::shared_ptr<StateType> MakeState(Promise& promise, std::source_location where) {
+    auto made = std::make_shared<StateType>();
+    made->frame = std::coroutine_handle<Promise>::from_promise(promise);
+    made->name = where.function_name();
+    promise.state = made.get();
+    return made;
+}
+
 }  // namespace routines
 
 // A handle to a running routine: to ask whether it still runs, or to stop it.
@@ -145,11 +155,7 @@ private:
 template <class T>
 struct Task<T>::promise_type : routines::PromiseBase {
     Task get_return_object(std::source_location where = std::source_location::current()) {
-        auto made = std::make_shared<StateType>();
-        made->frame = std::coroutine_handle<promise_type>::from_promise(*this);
-        made->name = where.function_name();
-        state = made.get();
-        return Task(std::move(made));
+        return Task(routines::MakeState<StateType>(*this, where));
     }
     template <class U>
     void return_value(U&& value) {
@@ -159,11 +165,7 @@ struct Task<T>::promise_type : routines::PromiseBase {
 template <>
 struct Task<void>::promise_type : routines::PromiseBase {
     Task get_return_object(std::source_location where = std::source_location::current()) {
-        auto made = std::make_shared<StateType>();
-        made->frame = std::coroutine_handle<promise_type>::from_promise(*this);
-        made->name = where.function_name();
-        state = made.get();
-        return Task(std::move(made));
+        return Task(routines::MakeState<StateType>(*this, where));
     }
     void return_void() const {}
 };
