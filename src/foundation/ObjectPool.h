@@ -88,7 +88,7 @@ public:
     }
     virtual Entry Pop() {
         Entry entry = TakeFree();
-        entry->WakeUp();
+        Base(*entry).WakeUp();
         return entry;
     }
     virtual void Push(const Entry& poolObject) {
@@ -111,10 +111,14 @@ public:
 protected:
     virtual void SetPoolObjectData(TObject&) {}
 
-    // Entries whose object ended with its parent are of no use any more.
+    // Entries override one of the two `WakeUp`, which hides the other one in them.
+    static PoolObject<TPool, TObject>& Base(TObject& entry) { return entry; }
+
     Entry TakeFree() {
+        // Entries whose object ended with its parent are of no use any more.
+        std::erase_if(pool, [](const Entry& entry) { return !entry->instance; });
         for (const Entry& entry : pool)
-            if (entry->inPool && entry->instance) {
+            if (entry->inPool) {
                 entry->inPool = false;
                 return entry;
             }
@@ -131,7 +135,7 @@ protected:
         auto entry = std::make_shared<TObject>();
         entry->instance = engine::Instantiate(*prefab, parent_.get());
         entry->inPool = true;
-        static_cast<PoolObject<TPool, TObject>&>(*entry).SetReferences(static_cast<TPool&>(*this));
+        Base(*entry).SetReferences(static_cast<TPool&>(*this));
         entry->Sleep();
         SetPoolObjectData(*entry);
         return entry;
@@ -148,7 +152,7 @@ public:
     using ObjectPool<TPool, TObject>::Pop;
     virtual std::shared_ptr<TObject> Pop(const TInfo& info) {
         std::shared_ptr<TObject> entry = this->TakeFree();
-        entry->WakeUp(info);
+        static_cast<PoolObject<TPool, TObject, TInfo>&>(*entry).WakeUp(info);
         return entry;
     }
 };

@@ -71,7 +71,6 @@ namespace {
 class Sparks;
 struct Spark : Core::PoolObject<Sparks, Spark, int> {
     std::string log;
-    void WakeUp() override { log += "W"; }
     void WakeUp(const int& place) override { log += std::to_string(place); }
     void Sleep() override {
         log += "S";
@@ -94,20 +93,21 @@ TEST(ObjectPool, TheOldestFreeEntryGoesFirst) {
     sparks.Initialize();
     ASSERT_EQ(sparks.pool.size(), 2u);
 
-    auto a = sparks.Pop(), b = sparks.Pop(7), c = sparks.Pop();
-    EXPECT_EQ(a->log + "," + b->log + "," + c->log, "SW,S7,SW");  // the third is made when it is needed
+    auto a = sparks.Pop(), b = sparks.Pop(7), c = sparks.Pop(8);
+    EXPECT_EQ(a->log + "," + b->log + "," + c->log, "S,S7,S8");  // the third is made when it is needed
     c->ReturnToPool();
     a->ReturnToPool();
     EXPECT_EQ(sparks.Pop(), a);
     EXPECT_EQ(sparks.Pop(), c);
 
-    // With the parent its objects end; none of them comes out again.
+    // With the parent its objects end, and their entries with them.
     sparks.ReturnToPoolAll();
     engine::Destroy(engine::FindObject("PoolingObject"));
     world.Frame();
     engine::CreateObject("PoolingObject");
     auto fresh = sparks.Pop();
     EXPECT_TRUE(fresh->instance);
+    EXPECT_EQ(sparks.pool, std::vector{fresh});
     EXPECT_EQ(fresh->instance->Parent(), engine::FindObject("PoolingObject"));
 
     // What is still out when the pool is cleared or gone comes back to nothing.
@@ -116,5 +116,5 @@ TEST(ObjectPool, TheOldestFreeEntryGoesFirst) {
     auto last = sparks.Pop();
     engine::Destroy(owner);
     last->ReturnToPool();
-    EXPECT_EQ(last->log, "SW");
+    EXPECT_EQ(last->log, "S");
 }
