@@ -4,8 +4,8 @@
 
 namespace Kazven::Enums {
 
-// Music.
-ENGINE_ENUM(EBGM, TITLE = 1, MAIN_STAGE, MAIN_STAGE_BOSS, GOLD_DUNGEON, EXP_DUNGEON, ATTR_DUNGEON, TOWER,
+// Pieces of music. The content keeps each as "Music/" and its name.
+ENGINE_ENUM(EBGM, NONE, TITLE, MAIN_STAGE, MAIN_STAGE_BOSS, GOLD_DUNGEON, EXP_DUNGEON, ATTR_DUNGEON, TOWER,
             TIMEATTACK)
 
 }  // namespace Kazven::Enums

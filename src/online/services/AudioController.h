@@ -3,22 +3,12 @@
 #include <map>
 #include <string>
 
-#include "engine/data/Enum.h"
 #include "engine/sound/AudioSource.h"
 #include "foundation/MonoSingleton.h"
+#include "foundation/enums/EBGM.h"
 #include "foundation/enums/ESFXSound.h"
 
-namespace Kazven::Enums {
-
-// Pieces of music. The content keeps each as "Music/" and its name.
-ENGINE_ENUM(EBGM, NONE, TITLE, MAIN_STAGE, MAIN_STAGE_BOSS, GOLD_DUNGEON, EXP_DUNGEON, ATTR_DUNGEON, TOWER,
-            TIMEATTACK)
-
-}  // namespace Kazven::Enums
-
 namespace Kazven {
-
-using Enums::EBGM;
 
 // The music and the sounds of the interface. Effects of the battle copy mute and volume of `SfxAudio` when
 // they sound.
