@@ -183,7 +183,6 @@ std::string GetPersistencePath(std::string_view path) {
 std::string GetDataPath(std::string_view path) {
     return engine::App::Current().Options().content.string() + std::string(path);
 }
-float GetCanvasPixelScale() { return Outer().CanvasPixelScale(); }
 
 void AdjustCameraPosByScreenRatio(engine::SceneObject& obj) {
     constexpr float FurtherAway = 5;

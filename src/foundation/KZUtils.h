@@ -98,7 +98,8 @@ int64_t StringDateToTicks(std::string_view strDate);
 // The folder's name and `path` as they stand: begin it with a "/".
 std::string GetPersistencePath(std::string_view path);
 std::string GetDataPath(std::string_view path);
-float GetCanvasPixelScale();
+// Pixels to a unit of a canvas: places count in its own units, however large the window is.
+constexpr float GetCanvasPixelScale() { return 1; }
 // Moves the camera back on screens of 4:3 and 3:2, which would cut off the sides.
 void AdjustCameraPosByScreenRatio(engine::SceneObject& obj);
 

@@ -17,8 +17,6 @@ struct OuterServices final : engine::Service {
     std::function<void(const std::string& text, bool overlap)> ShowToast = [](const std::string&, bool) {};
     std::function<void(const std::string& text)> ShowToastNoAlpha = [](const std::string&) {};
     std::function<void(const std::string& text)> ShowPopupMessage = [](const std::string&) {};
-    // Pixels a unit of the popup canvas takes.
-    std::function<float()> CanvasPixelScale = [] { return 1.0f; };
 
     std::function<std::unique_ptr<KazvenNotification>()> MakeNotification;
 

@@ -61,11 +61,10 @@ TEST(ObjectSlider, GoesToTheOtherEndAndStopsWhereItIsHidden) {
 
 TEST(ObjectSlider, BeginsAtItsTarget) {
     World world;
-    Outer().CanvasPixelScale = [] { return 0.5f; };
     auto& waits = CreateObject("Waits").AddComponent<Action::ObjectSlider>();
     auto& plays = CreateObject("Plays").AddComponent<Action::ObjectSlider>();
-    waits.PositionOffset = plays.PositionOffset = {-200, 0, 0};
-    waits.UIObject = plays.UIObject = plays.AutoPlay = true;
+    waits.PositionOffset = plays.PositionOffset = {-100, 0, 0};
+    plays.AutoPlay = true;
     waits.Speed = plays.Speed = 1;
     world.Frame();
     EXPECT_EQ(X(waits), -100);

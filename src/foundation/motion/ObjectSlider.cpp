@@ -4,7 +4,6 @@
 
 #include "engine/templates/Fields.h"
 #include "engine/ui/RectTransform.h"
-#include "foundation/KZUtils.h"
 
 namespace Kazven::Action {
 
@@ -37,7 +36,7 @@ void ObjectSlider::SetPlace(engine::Vec3 place) {
 void ObjectSlider::CalculatePosition() {
     if (std::exchange(mIsCalculated, true)) return;
     mOrgPosition = mCurrentTargetPosition = Place();
-    mTargetPosition = mOrgPosition + PositionOffset * (UIObject ? KZUtils::GetCanvasPixelScale() : 1);
+    mTargetPosition = mOrgPosition + PositionOffset;
 }
 
 void ObjectSlider::SlideToOrg(bool animated, std::function<void()> callback) {
@@ -80,7 +79,7 @@ void ObjectSlider::DoCallback() {
 void ObjectSlider::Describe(engine::Fields& f) {
     KazvenAction::Describe(f);
     f("EaseType", EaseType)("Speed", Speed)("Delay", Delay)("PositionOffset", PositionOffset)(
-        "UIObject", UIObject)("AutoPlay", AutoPlay)("bStartPass", bStartPass)
+        "AutoPlay", AutoPlay)("bStartPass", bStartPass)
         .Operation<ObjectSlider, void, bool>("SlideToOrg", &ObjectSlider::SlideToOrg)
         .Operation<ObjectSlider, void, bool>("SlideToTarget", &ObjectSlider::SlideToTarget)
         .Operation("SlideObject", static_cast<void (ObjectSlider::*)()>(&ObjectSlider::SlideObject))

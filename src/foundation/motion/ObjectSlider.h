@@ -15,7 +15,6 @@ public:
     float Speed = 0;              // hundreds of units a second
     float Delay = 0;              // seconds before every slide
     engine::Vec3 PositionOffset;  // from home to the target
-    bool UIObject = false;        // the offset is meant in pixels of the popup canvas
     bool AutoPlay = false;        // slides home at the start
     bool bStartPass = false;      // stays where it is at the start, else it begins at the target
 
