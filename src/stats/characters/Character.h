@@ -33,6 +33,11 @@ public:
     std::shared_ptr<CharacterSkillBucket> SkBucket;
     Status Stat;  // final
 
+    Character() = default;
+    // Each has its own identity and skills: what makes another one of a character says how much it takes over.
+    Character(const Character&) = delete;
+    Character& operator=(const Character&) = delete;
+
     virtual Status StatOrg() const = 0;  // from the table, at level 1
     virtual float PowerAtk() const;
     virtual float PowerDef() const;

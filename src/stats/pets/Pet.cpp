@@ -31,16 +31,6 @@ std::string GrowthKey(size_t part) { return "Parts" + std::to_string(part) + "_L
 
 Pet::Pet() = default;
 Pet::Pet(std::shared_ptr<const PetInfo> dragonInfo) { InitializeWithTableData(std::move(dragonInfo)); }
-Pet::Pet(const Pet& orgDragon) {
-    InitializeWithTableData(orgDragon.TableInfo);
-    Lv = orgDragon.Lv;
-    Rank = orgDragon.Rank;
-    Elite = orgDragon.Elite;
-    SetStack(orgDragon.Stack());
-    SkBucket = orgDragon.SkBucket->Clone();
-    SkBucket->SetOwner(*this);
-    CalculateStat();
-}
 
 void Pet::InitializeWithTableData(std::shared_ptr<const PetInfo> tableInfo) {
     TableInfo = std::move(tableInfo);
@@ -128,6 +118,20 @@ std::shared_ptr<Character> Pet::Clone() const {
     copy->SetStack(Stack());
     copy->Stat = Stat;
     return copy;
+}
+
+std::shared_ptr<Pet> Pet::MakeTwin() const {
+    auto twin = std::make_shared<Pet>(TableInfo);
+    twin->Lv = Lv;
+    twin->Rank = Rank;
+    twin->Elite = Elite;
+    twin->limitLv = limitLv;
+    twin->SetEliteSpecial();
+    twin->SetStack(Stack());
+    twin->SkBucket = SkBucket->Clone();
+    twin->SkBucket->SetOwner(*twin);
+    twin->CalculateStat();
+    return twin;
 }
 
 void Pet::CalculateStat() { CharacterExtension::CalculateStat(*this, Lv); }

@@ -47,7 +47,6 @@ public:
 
     Pet();  // to be loaded
     explicit Pet(std::shared_ptr<const PetInfo> dragonInfo);
-    explicit Pet(const Pet& orgDragon);  // another one like it
 
     void InitializeWithTableData(std::shared_ptr<const PetInfo> tableInfo);
     void InitLoadDataFromServer(std::shared_ptr<const PetInfo> tableInfo);
@@ -67,7 +66,10 @@ public:
     std::string AttrStr() const override { return TableInfo->attrStr; }
     ERace Race() const override { return TableInfo->race; }
     std::string RaceStr() const override { return TableInfo->raceStr; }
+    // The same pet at this moment, with its stats and skills, but without potentials and growth.
     std::shared_ptr<Character> Clone() const override;
+    // Another pet of this kind, level and grade, with an identity and skills of its own.
+    std::shared_ptr<Pet> MakeTwin() const;
     void CalculateStat() override;
 
     bool IsMaxLv() const { return Lv >= limitLv; }

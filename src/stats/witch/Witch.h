@@ -59,7 +59,8 @@ public:
     Witch(std::shared_ptr<const WitchInfo> tableInfo, int lv) {
         InitializeWithTableData(std::move(tableInfo), lv);
     }
-    explicit Witch(const Witch& lord) : Witch(lord.TableInfo, 1) {}
+    // A new witch of the same kind, at level 1.
+    std::shared_ptr<Witch> MakeNovice() const { return std::make_shared<Witch>(TableInfo, 1); }
 
     void InitializeWithTableData(std::shared_ptr<const WitchInfo> tableInfo, int lv);
     // Completes a loaded record. It is saved again when it had to be mended or leaves a skin slot free.
