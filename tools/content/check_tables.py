@@ -13,7 +13,7 @@ from collections import defaultdict
 sys.dont_write_bytecode = True
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 
-from forms import read_table  # noqa: E402
+from forms import read_header, read_table  # noqa: E402
 from products import ContentError  # noqa: E402
 
 COLUMNS = "content/columns.txt"
@@ -111,7 +111,7 @@ class Checker:
             name = os.path.basename(path)[:-len(".csv")]
             self.tables[name] = [Row(name, line, cells) for line, cells in read_table(path)]
         self.ids = {name: {next(iter(row.values())) for row in rows} for name, rows in self.tables.items()}
-        self.items = {row["id"]: row for table in ITEM_TABLES for row in self.tables.get(table, [])}
+        self.items = {next(iter(row.values())): row for table in ITEM_TABLES for row in self.tables.get(table, [])}
 
     def _built(self, address):
         with open(os.path.join(self.out, self.assets[address]["file"]), encoding="utf-8") as file:
@@ -139,8 +139,7 @@ class Checker:
             if columns is None:
                 self.faults.append(f"content/tables/{name}.csv: {COLUMNS} does not tell its columns")
                 continue
-            with open(f"content/tables/{name}.csv", encoding="utf-8") as file:
-                header = file.readline().strip().split(",")
+            header = read_header(f"content/tables/{name}.csv")
             for column in header:
                 if column not in columns:
                     self.faults.append(f"content/tables/{name}.csv:1: {COLUMNS} knows no column '{column}'")
@@ -156,7 +155,7 @@ class Checker:
                         problem = self._problem(row[column], kind)
                         if problem:
                             self.fault(row, column, problem)
-                if columns[header[0]].kind == "id":
+                if header[0] in columns and columns[header[0]].kind == "id":
                     if row[header[0]] in seen:
                         self.fault(row, header[0], "stands twice")
                     seen.add(row[header[0]])
@@ -168,6 +167,8 @@ class Checker:
                 return "is no number of this kind"
             if not column.holds(float(cell)) or (kind == "id" and int(cell) <= 0):
                 return f"is out of bounds ({column.bounds or '>0'})"
+            if kind != "number" and not -2**31 <= int(cell) < 2**31:
+                return "is too large for the game"
             return None
         if not cell or (cell == "0" and kind not in self.enumerations):
             return "must be filled" if column.filled else None
@@ -446,7 +447,10 @@ def passed(out):
 
 def main():
     os.chdir(os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", ".."))
-    faults = Checker(sys.argv[1] if len(sys.argv) > 1 else "build/content").run()
+    try:
+        faults = Checker(sys.argv[1] if len(sys.argv) > 1 else "build/content").run()
+    except ContentError as error:
+        faults = [str(error)]
     print("\n".join(faults) or "The tables are whole.")
     return 1 if faults else 0
 

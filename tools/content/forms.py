@@ -43,6 +43,10 @@ def _unique(path, pairs):
     return dict(pairs)
 
 
+def read_header(path):
+    return next(csv.reader(_check_text(path).splitlines()), [])
+
+
 def read_table(path):
     """The rows of a table with their lines, as [(line, {column: cell})]."""
     rows = csv.reader(_check_text(path).splitlines(keepends=True), strict=True)

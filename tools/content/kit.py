@@ -1,11 +1,11 @@
 """The component kit: frames, buttons, bars, digits, white icons and backgrounds."""
-import csv
 import fnmatch
 import glob
 import os
 
 import vector
 from atlas import Sprite, write_atlas
+from forms import read_table
 from products import ContentError
 
 PARTS = "content/kit/parts"
@@ -21,15 +21,14 @@ def read_icon_names():
 
 def _shapes():
     """(pattern, border, bleed, scale) in the order of the table; the first that fits a part holds."""
-    with open(TABLE, encoding="utf-8") as file:
-        for line, row in enumerate(csv.DictReader(file), 2):
-            try:
-                border = [int(inset) for inset in row["border"].split()]
-                if len(border) not in (0, 4):
-                    raise ValueError
-                yield row["part"], border, int(row["bleed"] or 0), float(row["scale"])
-            except ValueError:
-                raise ContentError(f"{TABLE}:{line}: border takes 4 numbers or none, bleed and scale one") from None
+    for line, row in read_table(TABLE):
+        try:
+            border = [int(inset) for inset in row["border"].split()]
+            if len(border) not in (0, 4):
+                raise ValueError
+            yield row["part"], border, int(row["bleed"] or 0), float(row["scale"])
+        except ValueError:
+            raise ContentError(f"{TABLE}:{line}: border takes 4 numbers or none, bleed and scale one") from None
 
 
 def make_atlas(folder):

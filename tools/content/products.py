@@ -188,6 +188,6 @@ def _build(products, out, only):
     for name in before - {name for record in made.values() for name in record["files"]}:
         if os.path.exists(os.path.join(out, name)):
             os.remove(os.path.join(out, name))
-    for fault in faults:
+    for fault in dict.fromkeys(faults):  # several parts may stumble over one file
         print(fault, file=sys.stderr)
     return 1 if faults else 0

@@ -1,11 +1,10 @@
 """Everything that is built, by product. Adding a table, a text or a template takes no change here."""
-import csv
 import glob
 import os
 import re
 
 import roster
-from forms import LABELS
+from forms import LABELS, read_table
 from products import ContentError, Product
 
 PICTURES = "package-lock.json"  # stands for the packages that pictures come from
@@ -77,8 +76,7 @@ def _icons():
         Product("AtlasScreens", "icons:make_screen_pictures", sources + kit, weight=6)]
     codes = [entry["code"] for entry in roster.read("pet")]
     codes += ["witch_" + skin[0] for skin in roster.read_skins()]
-    with open(LOGOS, encoding="utf-8") as file:
-        logos = [{"language": "KOR", "text": "", "font": ""}, *csv.DictReader(file)]
+    logos = [{"language": "KOR", "text": "", "font": ""}, *(row for _, row in read_table(LOGOS))]
     products += [Product("Title_Logo_" + logo["language"], "icons:make_logo",
                          ["content/kit/parts/logo-KOR.svg", *FONTS], logo) for logo in logos]
     return products + [Product("Illust_" + code, "icons:make_illustration", sources, {"code": code}, 1)

@@ -1,6 +1,5 @@
 """The list of everybody and everything that has a picture, and of the witch's robes."""
-import csv
-
+from forms import read_table
 from products import ContentError
 
 TABLE = "content/art/cast.csv"
@@ -15,12 +14,10 @@ class Entry(dict):
 
 
 def read(*kinds):
-    with open(TABLE, encoding="utf-8") as file:
-        rows = [Entry(row, place=f"{TABLE}:{line}") for line, row in enumerate(csv.DictReader(file), 2)]
+    rows = [Entry(row, place=f"{TABLE}:{line}") for line, row in read_table(TABLE)]
     return [row for row in rows if not kinds or row["kind"] in kinds]
 
 
 def read_skins():
-    with open(SKINS, encoding="utf-8") as file:
-        return [(row["skin"], float(row["hue"]), float(row["saturation"]), float(row["value"]))
-                for row in csv.DictReader(file)]
+    return [(row["skin"], float(row["hue"]), float(row["saturation"]), float(row["value"]))
+            for _, row in read_table(SKINS)]

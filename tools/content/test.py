@@ -171,6 +171,7 @@ class Tables(unittest.TestCase):
             ("StageTable", "clear_reward_0", "600001;5;4", "has a count"),
             ("StageTable", "boss", "7", "is not in MonsterTable"),
             ("StageTable", "boss", "", "must be filled"),
+            ("StageTable", "monsterlv", "3000000000", "is too large"),
             ("ContentsLockTable", "type", "reach_stage", "is no EBehaviour"),
             ("PickupSummonTable", "start_date", "2026-13-01 00:00:00", "is no date"),
             ("PetTable", "attr", "Water", "is no attribute"),
