@@ -1,5 +1,5 @@
 """Atlases of things, cards, skills, shots and frames, under the names that tables and code ask for."""
-import csv
+import glob
 import os
 
 from PIL import Image
@@ -9,6 +9,7 @@ import roster
 import skeletons
 import vector
 from atlas import Sprite, write_atlas
+from forms import read_table
 
 KIT = "content/kit/parts"
 ITEM = 144  # sizes in pixels
@@ -51,10 +52,8 @@ def _parts(names):
 def _pet_ids():
     """Code → id, where the table of pets is at hand."""
     path = "content/tables/PetTable.csv"
-    if not os.path.exists(path):
-        return {}
-    with open(path, encoding="utf-8") as file:
-        return {row["code"]: row["id"] for row in csv.DictReader(file)}
+    rows = read_table(path) if os.path.exists(path) else []
+    return {row["code"]: row["id"] for _, row in rows if {"code", "id"} <= row.keys()}
 
 
 def _portrait(entry):
@@ -162,19 +161,11 @@ def _tile(entry, size):
 
 
 def make_frames(folder):
-    sprites = []
-    for entry in roster.read("frame"):
-        tint = entry["tint"]
-        cast.colour(tint, entry)
-        ring = (f"<defs>{_gradient('rim', _mixed(tint, '#FFFFFF', 0.7), _mixed(tint, '#120C28', 0.25))}</defs>"
-                f'<rect x="9" y="9" width="82" height="82" rx="19" fill="none" stroke="#17112E" stroke-width="12"/>'
-                f'<rect x="9" y="9" width="82" height="82" rx="19" fill="none" stroke="url(#rim)" stroke-width="7.5"/>')
-        frame = dict(entry, picture="", tint="")
-        canvas = cast.Canvas(CARD, 1)
-        canvas.put(vector.shape(ring, CARD, CARD, "0 0 100 100"))
-        cast.add_layers(canvas, roster.Entry(frame))
-        sprites.append(Sprite(entry["code"], canvas.image))
-    write_atlas(folder, "AtlasPortraitFrame", "ui", sprites)
+    """Around portraits; the ground that belongs to a frame is a part of the kit."""
+    paths = sorted(glob.glob(f"{cast.PARTS}/frame-*.svg"))
+    names = [os.path.basename(path)[:-len(".svg")].replace("-", "_") for path in paths]
+    write_atlas(folder, "AtlasPortraitFrame", "ui",
+                [Sprite(name, vector.draw(path, 2), 2) for name, path in zip(names, paths)])
 
 
 def make_screen_pictures(folder):
@@ -205,7 +196,15 @@ def make_screen_pictures(folder):
 
 
 def _banner(entry, width, height):
-    """A wide picture: a coloured ground with soft light, the entry's layers on its right half."""
+    """A wide picture: its scene, or soft light on a coloured ground; the entry's layers on the right half."""
+    scene = f"{cast.PARTS}/{entry['code'].replace('_', '-')}.svg"
+    picture = vector.draw(scene) if os.path.exists(scene) else _lit_ground(entry, width, height)
+    things = cast.layered(roster.Entry(entry, tint=""), round(height * 0.72))
+    picture.alpha_composite(_cropped(things, width * 2 // 3, height - 8), (width // 3 - 4, 4))
+    return picture
+
+
+def _lit_ground(entry, width, height):
     tint = entry["tint"]
     cast.colour(tint, entry)
     ground = (f'<defs><linearGradient id="face" x1="0%" y1="0%" x2="100%" y2="40%"><stop offset="0" '
@@ -216,10 +215,7 @@ def _banner(entry, width, height):
               f'<rect width="{width}" height="{height}" rx="24" fill="#17112E"/>'
               f'<rect x="3" y="3" width="{width - 6}" height="{height - 6}" rx="21" fill="url(#face)"/>'
               f'<rect x="3" y="3" width="{width - 6}" height="{height - 6}" rx="21" fill="url(#light)"/>')
-    picture = vector.shape(ground, width, height, f"0 0 {width} {height}")
-    things = cast.layered(roster.Entry(entry, tint=""), round(height * 0.72))
-    picture.alpha_composite(_cropped(things, width * 2 // 3, height - 8), (width // 3 - 4, 4))
-    return picture
+    return vector.shape(ground, width, height, f"0 0 {width} {height}")
 
 
 def _cropped(image, width, height):
