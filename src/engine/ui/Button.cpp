@@ -7,7 +7,6 @@
 #include "engine/templates/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
-#include "engine/ui/Text.h"
 
 namespace engine {
 
@@ -17,8 +16,8 @@ ENGINE_COMPONENT(Toggle);
 ENGINE_COMPONENT(Slider);
 
 void Selectable::Describe(Fields& f) {
-    f("Interactable", Interactable)("DisabledPicture", DisabledPicture)("DisabledOutline", DisabledOutline)(
-        "PressedTint", PressedTint)("PressedDrop", PressedDrop);
+    f("Interactable", Interactable)("DisabledPicture", DisabledPicture)("PressedTint", PressedTint)(
+        "PressedDrop", PressedDrop);
 }
 
 bool Selectable::IsUsable() const {
@@ -37,26 +36,13 @@ void Selectable::Adjust(Affine& place, Color& tint) const {
 }
 
 void Selectable::LateUpdate() {
-    if (bool usable = IsUsable(); usable != shownUsable_) ShowUsable(usable);
-}
-
-void Selectable::ShowUsable(bool usable) {
+    bool usable = IsUsable();
+    if (usable == shownUsable_) return;
     shownUsable_ = usable;
-    if (auto* image = GetComponent<Image>(); image && DisabledPicture) {
-        if (!usable) enabledPicture_ = image->Picture;
-        image->Picture = usable ? enabledPicture_ : DisabledPicture;
-    }
-    if (usable) {
-        for (auto& [label, outline] : outlines_)
-            if (label) label->Outline = outline;
-        outlines_.clear();
-    } else if (DisabledOutline.a > 0) {
-        for (Text* label : Owner().GetComponentsInChildren<Text>(true)) {
-            if (label->Outline.a <= 0) continue;
-            outlines_.emplace_back(label, label->Outline);
-            label->Outline = DisabledOutline;
-        }
-    }
+    auto* image = GetComponent<Image>();
+    if (!image || !DisabledPicture) return;
+    if (!usable) enabledPicture_ = image->Picture;
+    image->Picture = usable ? enabledPicture_ : DisabledPicture;
 }
 
 Event<>& Button::AnyClick() {

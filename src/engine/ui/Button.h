@@ -10,7 +10,6 @@
 namespace engine {
 
 class Image;
-class Text;
 
 // A widget that can be pressed: it goes down a little under the finger, and looks faded when it cannot be
 // used.
@@ -21,8 +20,7 @@ class Selectable : public Component,
                    public WidgetEffect {
 public:
     bool Interactable = true;
-    Sprite DisabledPicture;             // shown by the Image on the same object
-    Color DisabledOutline{0, 0, 0, 0};  // of the labels below; clear: as they are
+    Sprite DisabledPicture;  // shown by the Image on the same object
     Color PressedTint{0.847f, 0.816f, 0.878f};
     float PressedDrop = 4;  // reference pixels
 
@@ -38,11 +36,8 @@ public:
     void Describe(Fields& f) override;
 
 private:
-    void ShowUsable(bool usable);
-
     bool pressed_ = false, shownUsable_ = true;
     Sprite enabledPicture_;
-    std::vector<std::pair<Ref<Text>, Color>> outlines_;
 };
 
 class Button final : public Selectable, public PointerClickHandler {

@@ -17,7 +17,13 @@ void Image::Describe(Fields& f) {
         "Shadow", Shadow)("ShadowDrop", ShadowDrop)("Offset", Offset);
 }
 
-Vec2 Image::PreferredSize(float) const { return Picture ? Picture->size : Vec2{-1, -1}; }
+Vec2 Image::PreferredSize(float) const {
+    if (!Picture) return {-1, -1};
+    // A panel shrinks down to its corners, and only the way that it grows.
+    const SpriteData::Insets& border = Picture->border;
+    float width = border.left + border.right, height = border.top + border.bottom;
+    return {width > 0 ? width : Picture->size.x, height > 0 ? height : Picture->size.y};
+}
 void Image::SetNativeSize() {
     if (Picture && GetRect()) GetRect()->SetSize(Picture->size);
 }

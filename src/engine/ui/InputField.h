@@ -7,6 +7,8 @@
 
 namespace engine {
 
+class Text;
+
 // A line that the player writes, with the input method of the system.
 class InputField final : public Selectable, public PointerClickHandler {
 public:
