@@ -220,11 +220,23 @@ def _layer(what, height, seconds, line):
     raise KeyError(what)
 
 
+def _loudness(track, seconds):
+    """How strong the loudest stretch of that length sounds: ears hear high tones better than low ones."""
+    spectrum = numpy.fft.rfft(track, track.shape[1] + RATE)
+    square = numpy.fft.rfftfreq(track.shape[1] + RATE, 1 / RATE) ** 2
+    spectrum *= square / (square + 38 ** 2) * (1 + 0.585 * square / (square + 1500 ** 2))
+    power = numpy.concatenate([[0], (numpy.fft.irfft(spectrum) ** 2).sum(0).cumsum()])
+    length = round(seconds * RATE)
+    return numpy.sqrt((power[length:] - power[:-length]).max() / length)
+
+
 def _write(folder, address, kind, track):
     """Same loudness for all, gently rounded peaks, then OGG."""
     track = track - track.mean(1, keepdims=True)
-    level = numpy.sqrt((track ** 2).mean()) if kind == "music" else numpy.abs(track).max() / 4.2
-    track = track / level * 0.12
+    if kind == "music":
+        track = track * 0.18 / _loudness(track, track.shape[1] / RATE)
+    else:  # a short sound is as loud as its loudest fifth of a second
+        track = track * 0.22 / _loudness(track, 0.2)
     size = numpy.abs(track)
     track = numpy.where(size < 0.7, track, numpy.sign(track) * (0.7 + 0.28 * numpy.tanh((size - 0.7) / 0.28)))
     pcm = (track.T * 32000).astype("<i2").tobytes()
