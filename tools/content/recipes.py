@@ -11,6 +11,7 @@ PICTURES = "package-lock.json"  # stands for the packages that pictures come fro
 
 EFFECTS = "content/sound/effects.txt"
 LOGOS = "content/art/logos.csv"
+BUILT_IN_TEXTS = "src/foundation/ConstString.rows"
 CAST = ["content/art/cast.csv", PICTURES, *sorted(glob.glob("content/art/parts/*.svg"))]
 
 # Folder below content/, kind, address (with the path below the folder, without ending), label.
@@ -100,7 +101,7 @@ def _fonts():
 
 def _texts():
     paths = sorted(glob.glob("content/texts/*.csv"))
-    return [Product("texts", "texts:make", paths, {"paths": paths})]
+    return [Product("texts", "texts:make", [*paths, BUILT_IN_TEXTS], {"paths": paths, "built_in": BUILT_IN_TEXTS})]
 
 
 def _form(path, kind, address, label):
@@ -108,7 +109,7 @@ def _form(path, kind, address, label):
 
 
 def _forms():
-    products = [_form("content/style.json", "json", "style", "")]
+    products = [_form("content/style.json", "json", "style", ""), _form("content/CREDITS.md", "text", "credits", "")]
     for folder, kind, address, label in FORMS:
         for path in sorted(glob.glob(f"content/{folder}/**/*.*", recursive=True)):
             name = os.path.splitext(os.path.relpath(path, "content/" + folder))[0]

@@ -142,18 +142,19 @@ class Texts(unittest.TestCase):
                     write(paths[0], first)
                     write(paths[1], second or "key,KOR\n")
                     with self.assertRaises(ContentError) as caught:
-                        texts.make(Folder(home), paths)
+                        texts.make(Folder(home), paths, os.devnull)
                     self.assertIn(message, str(caught.exception))
 
     def test_languages_of_one_key_may_lie_in_several_files(self):
         with tempfile.TemporaryDirectory() as home:
             write(home + "/a.csv", "key,KOR,ENG\nA,\"가,\\n나\",a\n")
             write(home + "/b.csv", "key,JA,ZH_CH,ZH_TW\nA,j,c,t\n")
+            write(home + "/built-in", 'ROW(DONE, true, "끝.\\n정말로")\n')
             folder = Folder(home)
-            texts.make(folder, [home + "/a.csv", home + "/b.csv"])
+            texts.make(folder, [home + "/a.csv", home + "/b.csv"], home + "/built-in")
             self.assertEqual(len(folder.assets), 5)
             with open(home + "/texts/KOR.json", encoding="utf-8") as file:
-                self.assertEqual(json.load(file), {"A": "가,\n나"})
+                self.assertEqual(json.load(file), {"A": "가,\n나", "Script/DONE": "끝.\n정말로"})
 
 
 class Tables(unittest.TestCase):

@@ -18,8 +18,16 @@ class Text:
         return sorted(set(PLACE.findall(self.text)))
 
 
-def make(folder, paths):
-    """A key may stand in several files, as long as each holds other languages of it."""
+def _built_in(path):
+    """The Korean texts that the code carries, by key."""
+    with open(path, encoding="utf-8") as file:
+        rows = re.findall(r'^ROW\((\w+), \w+, "(.*)"\)$', file.read(), re.MULTILINE)
+    return {"Script/" + name: text.replace("\\n", "\n") for name, text in rows}
+
+
+def make(folder, paths, built_in):
+    """A key may stand in several files, as long as each holds other languages of it. What only the code has a text
+    for shows that in every language until it is translated."""
     terms, faults = {}, []
     for path in paths:
         for line, row in read_table(path):
@@ -46,7 +54,8 @@ def make(folder, paths):
     if faults:
         raise ContentError("\n".join(faults))
 
+    untranslated = {key: text for key, text in _built_in(built_in).items() if key not in terms}
     for language in LANGUAGES:
         name = f"texts/{language}.json"
-        folder.write_json(name, {key: known[language].text for key, known in terms.items()})
+        folder.write_json(name, untranslated | {key: known[language].text for key, known in terms.items()})
         folder.asset(f"Text/{language}.json", "text", "", [name])
