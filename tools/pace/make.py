@@ -16,7 +16,7 @@ STAGES = EPISODES * PER_EPISODE
 
 BOSS_HP = [(1, 3e4), (2, 4.4e4), (4, 1.1e5), (7, 3.8e5), (8, 8.2e5), (10, 1.2e6), (14, 3.1e6), (20, 9.5e6), (28, 2.8e7), (38, 7.2e7), (50, 2e8),
            (65, 1.9e9), (80, 1e10), (100, 6.5e10), (125, 4.4e11), (150, 2.6e12), (175, 1.35e13), (200, 8e13), (225, 4.6e14), (250, 2.8e15), (300, 7e16), (400, 3e19)]
-GATE = {8: 2.0}          # a boss that asks the player to grow first
+GATE = {8: 1.85}         # a boss that asks the player to grow first
 MONSTERS_PER_BOSS = [(1, 16), (5, 25), (20, 45), (50, 60), (400, 60)]    # a boss has the hit points of so many monsters
 GOLD = [(1, 10), (7, 50), (10, 85), (25, 420), (50, 3e3), (100, 3e4), (250, 3e6), (400, 2e8)]       # per kill
 MILK = [(1, 6), (10, 18), (25, 35), (50, 60), (100, 120), (250, 420), (400, 900)]          # pet potion per 15 s away

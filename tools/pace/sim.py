@@ -11,10 +11,10 @@ from collections import Counter, defaultdict
 # ---------------------------------------------------------------- guesses, to be measured in real fights
 GAME_SPEED = 1.2         # battle seconds in a second
 SHOT_GAP = 1.0           # battle seconds between two shots of the witch and of a pet, one bullet each
-HIT_SHARE = 0.8          # shots that hit something alive
+HIT_SHARE = 0.95         # shots that hit something alive
 WAVE_SIZE = {"stage_trickle": 6, "stage_pairs": 8, "stage_columns": 10, "stage_swarm": 12}   # monsters in a wave script
 GOLD_PLACES = 20         # monsters in a wave of the gold dungeon
-WALK_IN = 1.2            # seconds until a wave stands and the bullets arrive
+WALK_IN = 2.4            # seconds until a wave stands and the bullets arrive
 MONSTER_GAP, BOSS_GAP = 2.5, 1.2    # battle seconds between hits of a monster, of a boss
 TURN = 9                 # seconds for loads, boss warning and result between two stages
 RUN = 12                 # the same for a dungeon run
