@@ -2,26 +2,132 @@
 
 #include <deque>
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "data/framework/Reward.h"
-#include "foundation/Singleton.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/routines/Event.h"
+#include "engine/routines/Task.h"
+#include "foundation/MonoSingleton.h"
 #include "foundation/enums/EContents.h"
+#include "foundation/enums/EStageType.h"
+
+namespace Kazven::Data {
+enum class EDeckType : int;
+}
+
+namespace Kazven::UI {
+class SleepMode;
+class UIGame;
+class UIMenu;
+}  // namespace Kazven::UI
+
+namespace Kazven::Utils {
+class ScreenRatioHelper;
+}
 
 namespace Kazven::Ingame {
 
+class BackgroundProducer;
+class CharacterBehaviour;
 class CharacterProducer;
+class DamageTextController;
+enum class EDragonState : int;
+class kzGameDirector;
+class MonsterProducer;
+class RollingCurrencyController;
+class SkeletonManager;
+struct StageStart;
+class TargetManager;
+class VFXController;
+class WitchMovementManager;
 
-// The hub of play: what waits to be shown to the player, when the state is saved, who is on the field.
-class GameManager : public Singleton<GameManager> {
+// The hub of play. It steps the whole battle at the game's speed, starts stages, counts the seconds of the
+// game's clock, keeps what waits to be shown to the player and says when the state is saved.
+//
+// Rules call it without a battle, too: then it is made on demand and has none of the scene's parts.
+class GameManager final : public MonoSingleton<GameManager> {
 public:
+    // --- parts of the scene
+    engine::Ref<CharacterProducer> RefCharacterProducer;
+    engine::Ref<MonsterProducer> RefMonsterProducer;
+    engine::Ref<BackgroundProducer> RefBgProducer;
+    engine::Ref<WitchMovementManager> RefDragonMovementManager;
+    engine::Ref<TargetManager> RefTargetManager;
+    engine::Ref<SkeletonManager> RefSkeletonManager;
+    engine::Ref<DamageTextController> RefDTController;
+    engine::Ref<VFXController> RefVFXController;
+    engine::Ref<RollingCurrencyController> RefRCController;
+    engine::Ref<Utils::ScreenRatioHelper> RefScreenRatioHelper;
+    engine::Ref<UI::SleepMode> RefSleepMode;
+    engine::Ref<UI::UIGame> RefUIGame;
+    engine::Ref<UI::UIMenu> RefUIMenu;
+    std::vector<engine::Ref<engine::SceneObject>> FlushingTransformArray;  // emptied between stages
+    engine::Ref<engine::SceneObject> DefaultHomingTarget;  // where bullets without a target fly to
+
+    bool Stop = false;       // the battle is over for the rest of the run
+    bool SleepMode = false;  // goes on unseen
+    bool RecordDamageInfo = false;
+    std::shared_ptr<kzGameDirector> RefCurrentDirector;
+    // Battle time runs this much faster than real time; 0 while the fight is paused.
+    float GameSpeed = 1.2f;
+
+    // --- start of play
+    void InitGame();
+
+    // --- pauses: counted; the last resume gives back what the first pause has found
+    void PauseGame();
+    void ResumeGame();
+    void PauseGame2();  // bosses stop their patterns
+    void ResumeGame2();
+    void DisconnectState();
+    void HandleSleepMode() { SleepMode = !SleepMode; }
+
+    // --- stages
+    // Refused while a stage loads.
+    bool StartStage(EStageType type, const StageStart& start);
+    void StartGame();
+    bool CheckStartStage() const;
+    // No stage, or another one than a main stage: menus and shortcuts are closed.
+    bool isContentsBlock() const;
+    void FailStage();
+    void CheckDragonDead(bool isLordDead);
+    void StopGame();
+    void ClearGame();
+    void ForceClear();
+    void ClearBulletAll();
+    float ClearObjectPool();  // seconds that the deaths take
+    // False when the witch could not be made.
+    engine::Task<bool> LoadSelectDeckDragonAll(Data::EDeckType selectDeck);
+    std::vector<Data::Reward> AddWaveReward();
+    engine::Event<> RefreshDelegate, RefreshEventWealthDelegate, dailyForceRefresh;
+
+    // --- all units
+    void SetDragonStateAll(EDragonState state);
+    void SetDragonFiringAll(bool b);
+    void SetMonsterFiringAll(bool b);
+    void SetMonsterStopAll();
+    void SetMonsterStateAll(EDragonState state);
+    void RestoreDragonAll(bool changeAniAttack);
+    void RestoreWitchBarrier();
+    void ResetlordNormalAttackCount();
+    void OnStartWave();
+    void OnStartStage();
+    static void CalcCharacterTCoolAll();
+    void ResetCharacterCoolAll();
+    void SetCharacterCoolMax();
+    void StartActAllBehaviours();
+    void StopActAllBehaviours();
+
+    // --- saving
     // Marks a moment after which the state is worth saving. The periodic save carries the change.
     static void ForceSave() {}
     // Saves at once and tells whether the state was stored.
     static void ForceSave2(std::function<void(bool saved)> done = {});
 
-    // Shown one after the other when the player is free to look.
+    // --- what waits to be shown
     struct QueuedPopup {
         std::string message;                // a message, or
         std::vector<Data::Reward> rewards;  // what was gained
@@ -31,26 +137,20 @@ public:
     static void AddMessageCallback(std::string message);
     // A screen that opens as soon as nothing else is open; each at most once.
     static void AddReserveUI(EContents contents);
-
+    bool isReserveUI() const { return !ReservedUI.empty(); }
     std::deque<QueuedPopup> Popups;
     std::deque<EContents> ReservedUI;
 
-    // Nothing outside of battles.
-    CharacterProducer* RefCharacterProducer = nullptr;
-    static void CalcCharacterTCoolAll();
-
-    // Battle time runs this much faster than real time; 0 while the fight is paused.
-    float GameSpeed = 1.2f;
-
-    // The player leaves the program, and comes back: time away is rewarded.
+    // --- the player leaves the program, and comes back: time away is rewarded
     static void OnPause() {}
     static void OnResume();
 
-    // Who writes the state.
-    std::function<void(std::function<void(bool)>)> SaveNow = SaveBySchedule;
+    void Update() override;
+    void FixedUpdate() override;
+    void Describe(engine::Fields& f) override;
 
-private:
-    static void SaveBySchedule(std::function<void(bool)> done);
+protected:
+    void OnAwake() override;
 };
 
 }  // namespace Kazven::Ingame

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/core/App.h"
+#include "foundation/ObjectPool.h"
+
+namespace Kazven::Ingame {
+
+class Bullet;
+class BulletPool;
+
+class BulletObject final : public Core::PoolObject<BulletPool, BulletObject, engine::Vec3> {
+public:
+    engine::Ref<Bullet> bullet;
+
+    void WakeUp(const engine::Vec3& position) override;
+    void Sleep() override;
+
+protected:
+    void SetReferences() override;
+};
+
+// Bullets of one template.
+class BulletPool final : public Core::ObjectPool<BulletPool, BulletObject, engine::Vec3> {
+public:
+    void Awake() override;
+    void OnDestroy() override;
+};
+
+// Every pool of bullets in the running program. The game manager steps and clears them all.
+class BulletPools final : public engine::Service {
+public:
+    std::vector<engine::Ref<BulletPool>> sPoolList;
+
+    void UpdateBullets(float dt);
+    // Those that fly go home.
+    void ReturnAll();
+};
+
+}  // namespace Kazven::Ingame

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "combatants/units/CharacterBehaviour.h"
+
+namespace Kazven::Data {
+class Witch;
+}
+
+namespace Kazven::Ingame {
+
+class IWitchLauncher;
+
+// The player's witch. She has a weapon of her own and a barrier before her hit points; her death ends the
+// stage.
+class WitchBehaviour final : public CharacterBehaviour {
+public:
+    engine::Ref<IWitchLauncher> WitchBulletLauncher;
+    int NormalAttackCount = 0;
+    bool IsCastSkill = false, IsUsekill = false;  // a skill has begun; it has done its work
+
+    std::shared_ptr<Data::Witch> WitchData() const;
+    float Barrier() const override;
+
+    void InitState() override;
+    void InitData(const std::shared_ptr<Data::Character>& data) override;
+    // False when there is no skeleton, or the unit was removed meanwhile.
+    engine::Task<bool> InitSkeleton();
+    void ChangeState(EDragonState state) { MonoStateMachine::ChangeState(engine::EnumName(state)); }
+    void SetFiring(bool isFire) override;
+    void FireSkillBullet(const std::shared_ptr<Data::CharacterSkill>& skillInfo) override;
+    void OnDie(Damageable& damageable) override;
+    void Revive() override;
+    void ReviveBarrier();
+
+    void LoadWitchSkinCostume();
+    void LoadWitchWeapon();  // shows staff and book as they are worn
+    void ClearWitchBulletPool();
+
+    void Describe(engine::Fields& f) override;
+};
+
+}  // namespace Kazven::Ingame

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/objects/SceneObject.h"
+#include "engine/routines/Event.h"
+#include "engine/routines/Task.h"
+#include "foundation/enums/EContents.h"
+#include "ui/KazvenUI.h"
+
+namespace engine {
+class Animator;
+}
+
+namespace Kazven::UI {
+
+class CharacterSkillPlate;
+class kzUIBossWarning;
+class kzUICharacterSkill_TimeLine;
+class kzUIIngameAdRewardUIHandler;
+class kzUIShopLimitProductIcon;
+class Locker;
+class StageLimitTimeUI;
+class TotalStatusUI;
+class UIIngameMessage;
+class UIPlayerInventory;
+class UIStageClearItemList;
+class UITopBar;
+
+// The battle screen. It lies under all others for the whole run; the game manager steps it and directors tell
+// it what is fought. Every widget may be missing.
+class UIGame final : public KazvenUI {
+public:
+    engine::Ref<UITopBar> RefUITopbar;
+    engine::Ref<engine::Animator> RefMenuAnim;  // the side menu: open while its bool Enable is on
+    engine::Ref<engine::SceneObject> ObjMenuSliderBtn, ObjMenuBtnNoti;
+    engine::Ref<StageLimitTimeUI> RefStageLimitTimeUI;
+    engine::Ref<TotalStatusUI> RefTotalStatusUI;
+    engine::Ref<UIStageClearItemList> RefStageClearRewardList;
+    engine::Ref<engine::SceneObject> objStageWaveInfoGroup, objStageGroup;
+    std::vector<engine::Ref<engine::SceneObject>> HideContentsGroups;  // gone while a content is played
+    engine::Ref<CharacterSkillPlate> RefCharacterSkillPlate;
+    engine::Ref<kzUIShopLimitProductIcon> refShopLimitProduct;
+    engine::Ref<UIPlayerInventory> RefUIPlayerInventory;
+    engine::Ref<kzUIIngameAdRewardUIHandler> refIngameAd;
+    engine::Ref<engine::SceneObject> Test_mode;
+    engine::Ref<kzUIBossWarning> RefBossWarning;
+    engine::Ref<kzUICharacterSkill_TimeLine> RefCharacterSkillTimeline;
+    engine::Ref<UIIngameMessage> RefIngameMessage;
+
+    std::vector<engine::Ref<Locker>> BtnLockerList, BtnLockerList_Menu;
+    engine::Event<> CheckLockerOpenCB;
+
+    void Initialize();  // when play begins
+    void Clear();
+    void RefreshStageInfo();
+    // Without a boss: its bar is hidden.
+    void SetBossInfo(bool activeGroup, bool activeboss, float totalHp, const std::string& bossName);
+    void SetPlayContents(bool isContents);
+    // Ends when the warning has passed.
+    engine::Task<> ShowBossWarning(int bossID, int bossLv);
+    void UpdateUI(float dt);              // once a frame
+    void UpdateLimitTime(float lapTime);  // once a frame while a stage runs
+    void CheckButtonLock();
+    void PointingCheck(EContents eContents);
+    void SetInGameAdReward(bool bEnable);
+    void UpdateInGameAdRewardPos();
+
+    void HandleDungeonFinish();
+    void HandleSlider();
+    void HandleBtnClose();
+    void OnClickOpenUI(engine::Ref<engine::SceneObject> obj);
+    void OnClickRewardList();
+
+    void Awake() override;
+    void OnStart() override;
+    void OnDestroy() override;
+    void Describe(engine::Fields& f) override;
+};
+
+}  // namespace Kazven::UI
