@@ -1,42 +1,140 @@
 #include "battle/core/GameManager.h"
 
-#include <algorithm>
+#include <utility>
 
-#include "battle/core/Field.h"
+#include "battle/core/BackgroundProducer.h"
+#include "battle/core/CharacterProducer.h"
 #include "battle/core/SaveSchedule.h"
-#include "data/profile/UserData.h"
-#include "online/gameserver/VirtualServerManager.h"
+#include "battle/core/SkeletonManager.h"
+#include "battle/core/WitchMovementManager.h"
+#include "battle/directors/kzGameDirector.h"
+#include "battle/presentation/DamageTextController.h"
+#include "battle/presentation/RollingCurrencyController.h"
+#include "battle/units/MonsterProducer.h"
+#include "battle/units/TargetManager.h"
+#include "battle/units/VFXController.h"
+#include "combatants/bullets/BulletPool.h"
+#include "combatants/shields/ShieldPool.h"
+#include "combatants/skills/BuffManager.h"
+#include "combatants/units/CharacterBehaviour.h"
+#include "engine/core/Time.h"
+#include "engine/draw/Camera.h"
+#include "foundation/IngameUtil.h"
+#include "foundation/screen/ScreenRatioHelper.h"
+#include "progress/tutorials/TutorialManager.h"
+#include "screens/battle/hud/UIGame.h"
 
 namespace Kazven::Ingame {
 
-void GameManager::ForceSave2(std::function<void(bool)> done) { Instance()->SaveNow(std::move(done)); }
-void GameManager::SaveBySchedule(std::function<void(bool)> done) {
-    SaveSchedule::Instance()->ForceSave2(std::move(done));
+ENGINE_COMPONENT(GameManager);
+
+void GameManager::Describe(engine::Fields& f) {
+    MonoSingleton::Describe(f);
+    f("RefCharacterProducer", RefCharacterProducer)("RefMonsterProducer", RefMonsterProducer);
+    f("RefBgProducer", RefBgProducer)("RefDragonMovementManager", RefDragonMovementManager);
+    f("RefTargetManager", RefTargetManager)("RefSkeletonManager", RefSkeletonManager);
+    f("RefDTController", RefDTController)("RefVFXController", RefVFXController);
+    f("RefRCController", RefRCController)("RefScreenRatioHelper", RefScreenRatioHelper);
+    f("RefUIGame", RefUIGame)("FlushingTransformArray", FlushingTransformArray);
+    f("DefaultHomingTarget", DefaultHomingTarget);
 }
 
-void GameManager::OnResume() {
-    auto* user = Data::UserData::Existing();
-    if (!user || !SaveSchedule::Instance()->mInit) return;
-    user->SaveResumeTime();
-    VirtualServerManager::GetOnlineTimeAsync([user = engine::Ref(user)](int64_t time) {
-        if (user) user->CheckResumeOfflineReward(time);
+void GameManager::OnAwake() {
+    if (RefCharacterProducer) RefCharacterProducer->RefGameManager = this;
+    if (RefMonsterProducer) RefMonsterProducer->RefGameManager = this;
+    if (RefScreenRatioHelper) IngameUtil::sMainCamera = RefScreenRatioHelper->IngameCamera;
+}
+
+// --- the frame
+
+void GameManager::Update() {
+    const SaveSchedule* saving = SaveSchedule::Existing();
+    if (Stop || !saving || !saving->mInit || saving->NetWorkDisConnect) return;
+    if (!SleepMode) {
+        if (RefDTController) RefDTController->UpdateController();
+        if (RefVFXController) RefVFXController->UpdateController();
+        if (RefDragonMovementManager) RefDragonMovementManager->UpdateTouch();
+    }
+    float dt = engine::Time::Delta() * GameSpeed;
+    if (RefUIGame) RefUIGame->UpdateUI(dt);
+    if (RefSkeletonManager) RefSkeletonManager->UpdateSkeleton(dt);
+
+    if (!CheckStartStage()) return;
+    previous_ = nullptr;
+    if (!SleepMode && RefCurrentDirector->RefScollerManager)
+        RefCurrentDirector->RefScollerManager->UpdateScroll(dt);
+    if (TutorialManager::IsPlayingDialogue()) return;
+
+    // Each of these may start another stage: the director that began the frame ends it.
+    std::shared_ptr<kzGameDirector> director = RefCurrentDirector;
+    ActAllBehaviours(dt);
+    BuffManager::Instance()->UpdateBuff(dt);
+    UseSkillBehaviours(dt);
+    director->UpdateWave(dt);
+    if (!SleepMode && RefUIGame) RefUIGame->UpdateLimitTime(RefCurrentDirector->LapTime);
+}
+
+void GameManager::FixedUpdate() {
+    const SaveSchedule* saving = SaveSchedule::Existing();
+    if (Stop || !saving || !saving->mInit) return;
+    float step = engine::Time::FixedStep() * GameSpeed;
+    engine::Get<BulletPools>().UpdateBullets(step);
+    engine::Get<ShieldPools>().UpdateShields(step);
+}
+
+void GameManager::UseSkillBehaviours(float dt) {
+    if (!acts_) return;
+    ForAllUnits([dt](CharacterBehaviour& unit) {
+        float recovery = unit.BuffStatusRate.CoolRecoveryRate;
+        unit.TryUseSkill(recovery > 0 ? dt * (1 + recovery) : dt);
     });
 }
 
-void GameManager::AddPurchaseCallBack(std::vector<Data::Reward> rewards, int count) {
-    if (!rewards.empty()) Instance()->Popups.push_back({"", std::move(rewards), count});
+// Units recover, and their buffs work, once every battle second.
+void GameManager::ActAllBehaviours(float dt) {
+    if (!acts_) return;
+    for (sinceAct_ += dt; sinceAct_ >= 1; sinceAct_ -= 1)
+        ForAllUnits([](CharacterBehaviour& unit) { unit.Act(); });
 }
-void GameManager::AddMessageCallback(std::string message) {
-    Instance()->Popups.push_back({std::move(message), {}, 0});
+void GameManager::StartActAllBehaviours() {
+    acts_ = true;
+    sinceAct_ = 0;
+}
+void GameManager::StopActAllBehaviours() { acts_ = false; }
+
+// --- pauses
+
+void GameManager::Pause() {
+    if (pauses_++ > 0) return;
+    speedBeforePause_ = std::exchange(GameSpeed, 0.0f);
+    firedBeforePause_.clear();
+    for (const auto& unit : Monsters())
+        if (unit && unit->IsFiring) firedBeforePause_.push_back(unit);
+}
+bool GameManager::Resume() {
+    if (pauses_ == 0 || --pauses_ > 0) return false;
+    GameSpeed = speedBeforePause_;
+    return true;
 }
 
-void GameManager::AddReserveUI(EContents contents) {
-    auto& reserved = Instance()->ReservedUI;
-    if (std::ranges::find(reserved, contents) == reserved.end()) reserved.push_back(contents);
+void GameManager::PauseGame() {
+    Pause();
+    DisconnectState();
 }
-
-void GameManager::CalcCharacterTCoolAll() {
-    if (CharacterProducer* producer = Instance()->RefCharacterProducer) producer->CalcCharacterTCoolAll();
+void GameManager::ResumeGame() {
+    if (!Resume()) return;
+    if (RefCurrentDirector && RefCurrentDirector->IsFighting()) SetDragonStateAll(EDragonState::Attack);
+    ForLiving(firedBeforePause_, [](CharacterBehaviour& unit) { unit.SetFiring(true); });
+}
+void GameManager::PauseGame2() {
+    Pause();
+    SetDragonStateAll(EDragonState::Wait);
+    SetMonsterStopAll();
+}
+void GameManager::ResumeGame2() { Resume(); }
+void GameManager::DisconnectState() {
+    SetDragonStateAll(EDragonState::Wait);
+    SetMonsterFiringAll(false);
 }
 
 }  // namespace Kazven::Ingame

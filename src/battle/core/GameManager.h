@@ -73,8 +73,9 @@ public:
     std::shared_ptr<kzGameDirector> RefCurrentDirector;
     // Battle time runs this much faster than real time; 0 while the fight is paused.
     float GameSpeed = 1.2f;
+    bool IsPaused() const { return pauses_ > 0; }
 
-    // --- start of play
+    // Everything is loaded: from the title's last line to the first stage.
     void InitGame();
 
     // --- pauses: counted; the last resume gives back what the first pause has found
@@ -82,7 +83,7 @@ public:
     void ResumeGame();
     void PauseGame2();  // bosses stop their patterns
     void ResumeGame2();
-    void DisconnectState();
+    void DisconnectState();  // everybody waits, at full speed
     void HandleSleepMode() { SleepMode = !SleepMode; }
 
     // --- stages
@@ -102,6 +103,7 @@ public:
     // False when the witch could not be made.
     engine::Task<bool> LoadSelectDeckDragonAll(Data::EDeckType selectDeck);
     std::vector<Data::Reward> AddWaveReward();
+    // A stage was cleared; an event's item has arrived; a new day has begun.
     engine::Event<> RefreshDelegate, RefreshEventWealthDelegate, dailyForceRefresh;
 
     // --- all units
@@ -151,6 +153,31 @@ public:
 
 protected:
     void OnAwake() override;
+
+private:
+    using Units = std::vector<engine::Ref<CharacterBehaviour>>;
+
+    engine::Task<> Initialize();
+    void CheckLogin();
+
+    // --- the frame
+    void UseSkillBehaviours(float dt);
+    void ActAllBehaviours(float dt);
+    // Living units of the party, the monsters, special bosses; safe against whatever the action does.
+    void ForAllUnits(const std::function<void(CharacterBehaviour&)>& action) const;
+    static void ForLiving(const Units& units, const std::function<void(CharacterBehaviour&)>& action);
+    const Units& Party() const;
+    const Units& Monsters() const;
+
+    void Pause();
+    bool Resume();  // true when nobody holds the battle any more
+
+    std::shared_ptr<kzGameDirector> previous_;  // until the new stage has loaded
+    bool acts_ = false;                         // skills cool down and units recover
+    float sinceAct_ = 0;                        // battle seconds
+    int pauses_ = 0;
+    float speedBeforePause_ = 0;
+    Units firedBeforePause_;  // monsters
 };
 
 }  // namespace Kazven::Ingame

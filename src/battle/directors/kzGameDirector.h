@@ -3,17 +3,21 @@
 #include <memory>
 #include <optional>
 #include <string>
-#include <variant>
 #include <vector>
 
 #include "battle/directors/SpawnMonsterInfo.h"
+#include "battle/directors/StageOutcome.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/routines/Task.h"
-#include "foundation/enums/EStageType.h"
-#include "stats/decks/Deck.h"
+#include "foundation/enums/EContents.h"
 
 namespace Kazven::Data {
+struct MonsterInfo;
 struct StageInfo;
+}  // namespace Kazven::Data
+
+namespace Kazven::UI {
+class UIGame;
 }
 
 namespace Kazven::Ingame {
@@ -32,18 +36,19 @@ struct StageStart {
 // How the player leaves a result.
 ENGINE_ENUM(EStageEndType, None = 0, Retry, Next)
 
-// Runs one stage of one mode, from loading to its result. The game manager owns the current one and keeps the
-// one before until the new one has loaded, because its code may still be running; after Clear it is deaf.
+// Runs one stage of one mode, from loading to its result. The game manager owns the present one. It keeps the
+// one before until the new one has loaded, because that one's code may have started the new stage; after Clear
+// it is deaf.
 class kzGameDirector : public std::enable_shared_from_this<kzGameDirector> {
 public:
     virtual ~kzGameDirector() = default;
 
     engine::Ref<GameManager> RefGameManager;
     engine::Ref<BackgroundScrollerManager> RefScollerManager;
-    bool isDoneLoad = false;   // the fight runs
-    bool isDoneStart = false;  // the first monsters have been made, or their routine runs
+    bool isDoneLoad = false;   // another stage can be started
+    bool isDoneStart = false;  // the first monsters have come, or are on their way
     bool isStopLabTime = false;
-    float LapTime = 0;  // battle seconds since the stage runs
+    float LapTime = 0;  // battle seconds since the fight began
 
     // Everything but the main stage.
     virtual bool isContents() const = 0;
@@ -54,48 +59,77 @@ public:
     virtual void EndStage_Win(EStageEndType type) = 0;
     virtual void EndStage_Fail() = 0;
 
+    bool IsFighting() const { return mCurrWaveState == EWaveState::Running; }
     void StopWave();
-    void PauseWave();
-    void ResumeWave();
+    void PauseWave() { mCurrWaveState = EWaveState::Wait; }
+    void ResumeWave() { mCurrWaveState = EWaveState::Running; }
     void UpdateWave(float dt);  // once a frame
     void StopLabTime(bool isStop) { isStopLabTime = isStop; }
+    // The stage is over for good: all of its routines and screens end.
     void Clear();
-    bool IsCleared() const { return isCleared_; }
-    float PreCalculateTotalHp(bool boss) const;
 
 protected:
-    enum class EWaveState { Wait, Running, Done };
+    enum class EWaveState { Wait, Running };
 
+    // --- what a mode does
+
+    // Sets up what the mode needs besides, behind the cover.
+    virtual engine::Task<> BeforeLoad() { return engine::Completed(); }
+    virtual void SetBgSpeed();
+    // Prepares the waves. A failure here or in the next one ends the load.
+    virtual engine::Task<> LoadWaveInfoChild() = 0;
+    // Ends when the first monsters have come, or are on their way.
+    virtual engine::Task<> StartWaveChild() = 0;
+    virtual void UpdateWaveChild(float /*dt*/) {}
     virtual void _FinishStage(bool isWin) = 0;
     virtual void _ForceFinishStage() { _FinishStage(false); }
     virtual void ClearChild() {}
-    virtual void SetBgSpeed();
-    // Prepares the waves. Its failure ends the load.
-    virtual engine::Task<> LoadWaveInfoChild() = 0;
-    // Begins to make monsters and sets isDoneStart.
-    virtual void StartWaveChild() = 0;
-    virtual void StopWaveChild() {}
-    virtual void UpdateWaveChild(float /*dt*/) {}
-    // What a mode sets up before its stage loads, behind the cover.
-    virtual engine::Task<> BeforeLoad() { return engine::Completed(); }
 
-    // Starts loading with the next frame.
-    void StartLoad(bool isReloadPet, Data::EDeckType deckType, bool fade);
-    engine::Task<> PrepareBossWave();
-    void SetPlayContents(bool b);
-    void OpenResult(const std::string& address);
+    // --- what modes share
+
+    // Begins with the next frame.
+    void StartLoad(bool isReloadPet, int deckType, bool fade);
+    // Runs beside the fight until the stage is cleared.
+    engine::Routine Run(engine::Task<> routine);
+    // The same, but no monster comes any more once the stage finishes.
+    void Spawn(engine::Task<> routine);
+
+    // The boss of the stage's row, ready to come. Fails when the row names none, or it cannot be made.
+    engine::Task<const Data::MonsterInfo*> PrepareBoss();
+    // Shows the warning, then makes the boss.
+    engine::Task<> SpawnBoss(int shownLv);
+    void MakeBoss();
+    // The bar of a boss over the whole battle screen.
+    void ShowBossBar(const Data::MonsterInfo& boss);
+    void HideBossBar();
+
+    // Opens the result or failure screen of that address as soon as it can open.
+    void ShowWin(std::string address, StageOutcome outcome);
+    void ShowFail(std::string address, StageOutcome outcome = {});
+
+    // Back to the main stage; a screen waits until it runs.
+    void ReturnToMainStage(EContents next);
+
+    bool IsCleared() const { return isCleared_; }
     bool CanFinish() const { return !_isFinishStage && isDoneLoad && isDoneStart && !isCleared_; }
+    bool IsFinishing() const { return _isFinishStage; }
+    static UI::UIGame* Screen();
 
     std::optional<SpawnMonsterInfo> mBossWave;
-    engine::Ref<engine::SceneObject> _objResultPopup;
-    EWaveState mCurrWaveState = EWaveState::Wait;
-    bool _isFinishStage = false;
 
 private:
-    engine::Task<> Load(bool isReloadPet, Data::EDeckType deckType, bool fade);
+    engine::Task<> ShowOutcome(std::string address, StageOutcome outcome, bool isWin);
+    engine::Task<> Load(bool isReloadPet, int deckType, bool fade);
+    engine::Task<> LoadStage(bool isReloadPet, int deckType, bool fade);
+    engine::Task<> ShowBackground();
+    void FailLoad(const std::string& reason);
+    void Finish();
 
-    bool isCleared_ = false;
-    engine::Routine _load;
+    EWaveState mCurrWaveState = EWaveState::Wait;
+    bool _isFinishStage = false, isCleared_ = false;
+    engine::Ref<engine::SceneObject> _objResultPopup;
+    std::vector<engine::Routine> routines_;
+    engine::Routine _spawn;
 };
 
 }  // namespace Kazven::Ingame

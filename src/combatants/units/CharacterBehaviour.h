@@ -61,6 +61,7 @@ public:
     std::vector<engine::Ref<ISkillLauncher>> SkillLauncherArray;
     int VFXSkillHash = 0;
     bool Dead = false, IsMonster = false, isBoss = false;
+    bool IsFiring = false;     // its launchers are switched on
     bool IsColliding = false;  // touches another unit
     bool IsMoving = false, IsBlackHoleMoving = false, HasForceMoving = false;
 

@@ -1,0 +1,112 @@
+#include "battle/core/BackgroundProducer.h"
+#include "battle/core/CharacterProducer.h"
+#include "battle/core/GameManager.h"
+#include "battle/directors/kzGameDirector_MainStage.h"
+#include "battle/presentation/DamageTextController.h"
+#include "battle/units/MonsterProducer.h"
+#include "combatants/bullets/BulletPool.h"
+#include "combatants/shields/ShieldPool.h"
+#include "combatants/units/CharacterBehaviour.h"
+#include "data/profile/UserData.h"
+#include "engine/routines/Waits.h"
+#include "foundation/KZLocalization.h"
+#include "foundation/OtherExtension.h"
+#include "items/inventory/ItemsData.h"
+#include "items/stages/StagesData.h"
+#include "screens/battle/hud/CharacterSkillPlate.h"
+#include "screens/battle/hud/UIGame.h"
+#include "screens/battle/hud/kzUICharacterSkill_TimeLine.h"
+#include "stats/decks/DeckData.h"
+#include "ui/UIManager.h"
+
+namespace Kazven::Ingame {
+
+namespace {
+
+std::shared_ptr<kzGameDirector> MakeDirector(EStageType type) {
+    switch (type) {
+        case EStageType::Main: return std::make_shared<kzGameDirector_MainStage>();
+        default: return nullptr;
+    }
+}
+
+}  // namespace
+
+bool GameManager::StartStage(EStageType type, const StageStart& start) {
+    if (RefCurrentDirector && !RefCurrentDirector->isDoneLoad) {
+        UIManager::ShowToast(KZLocalization::GetConstString("WAIT_STAGE_LOADING"), false);
+        return false;
+    }
+    if (RefCurrentDirector) RefCurrentDirector->Clear();
+    previous_ = std::exchange(RefCurrentDirector, MakeDirector(type));
+    if (RefUIGame) RefUIGame->SetInGameAdReward(false);
+    RefCurrentDirector->RefGameManager = this;
+    RefCurrentDirector->StartStage(start);
+    if (RefUIGame) {
+        RefUIGame->UpdateLimitTime(RefCurrentDirector->LapTime);
+        if (RefUIGame->RefCharacterSkillTimeline) RefUIGame->RefCharacterSkillTimeline->Clear();
+    }
+    return true;
+}
+void GameManager::StartGame() { StartStage(EStageType::Main, {.reload = true}); }
+bool GameManager::CheckStartStage() const { return RefCurrentDirector && RefCurrentDirector->isDoneLoad; }
+bool GameManager::isContentsBlock() const { return !RefCurrentDirector || RefCurrentDirector->isContents(); }
+
+void GameManager::FailStage() {
+    if (RefCurrentDirector) RefCurrentDirector->FinishStage(false);
+}
+void GameManager::CheckDragonDead(bool isLordDead) {
+    if (isLordDead && !Stop && CheckStartStage()) FailStage();
+}
+
+void GameManager::StopGame() {
+    Stop = true;
+    if (RefCurrentDirector) RefCurrentDirector->StopWave();
+    SetDragonStateAll(EDragonState::Wait);
+}
+void GameManager::ClearGame() {
+    ClearBulletAll();
+    if (RefUIGame) RefUIGame->Clear();
+    if (RefBgProducer) RefBgProducer->Clear();
+    if (RefCharacterProducer) RefCharacterProducer->ClearDragon();
+    if (RefMonsterProducer) RefMonsterProducer->ClearMonsterAll();
+    if (RefDTController) RefDTController->ReturnToPoolAll();
+}
+void GameManager::ForceClear() {
+    StopGame();
+    ClearGame();
+}
+void GameManager::ClearBulletAll() {
+    engine::Get<BulletPools>().ReturnAll();
+    engine::Get<ShieldPools>().ReturnAll();
+}
+float GameManager::ClearObjectPool() {
+    float deaths = RefMonsterProducer ? RefMonsterProducer->ClearMonsterAll() : 0;
+    if (RefMonsterProducer && RefMonsterProducer->CommonBulletPool)
+        RefMonsterProducer->CommonBulletPool->ClearPool();
+    for (const auto& container : FlushingTransformArray)
+        if (container) OtherExtension::DestroyAllChild(*container);
+    return deaths;
+}
+
+engine::Task<bool> GameManager::LoadSelectDeckDragonAll(Data::EDeckType selectDeck) {
+    Data::DeckData::Instance()->LoadDeck(selectDeck);
+    RefCharacterProducer->PrepareLoad(selectDeck);
+    co_await engine::NextFrame();
+    if (!co_await RefCharacterProducer->LoadWitch()) co_return false;
+    co_await RefCharacterProducer->LoadSelectDeckDragon(selectDeck);
+    if (RefUIGame && RefUIGame->RefCharacterSkillPlate) RefUIGame->RefCharacterSkillPlate->Initialize();
+    co_await engine::NextFrame();
+    co_return true;
+}
+
+std::vector<Data::Reward> GameManager::AddWaveReward() {
+    const Data::StageInfo& row = *Data::StagesData::Instance()->CurrStageInfo;
+    std::vector<Data::Reward> rewards = row.ClearRewardArray;
+    if (row.stageType == EStageType::Main) RefreshDelegate();
+    Data::ItemsData::Instance()->AcquireReward(rewards, eItemLogResult::UNKNOWN, false, false, true);
+    Data::UserData::Instance()->SaveData();
+    return rewards;
+}
+
+}  // namespace Kazven::Ingame

@@ -1,0 +1,51 @@
+#include "battle/core/GameManager.h"
+#include "battle/core/SaveSchedule.h"
+#include "battle/units/MonsterProducer.h"
+#include "battle/units/VFXController.h"
+#include "data/profile/PortraitsData.h"
+#include "data/profile/UserData.h"
+#include "engine/routines/Waits.h"
+#include "items/inventory/ItemsData.h"
+#include "items/stages/StagesData.h"
+#include "online/startup/ApplicationManager.h"
+#include "online/startup/ScreenFader.h"
+#include "progress/tutorials/TutorialManager.h"
+#include "screens/battle/hud/UIGame.h"
+#include "ui/ShortcutManager.h"
+
+namespace Kazven::Ingame {
+
+void GameManager::InitGame() { StartRoutine(Initialize()); }
+
+engine::Task<> GameManager::Initialize() {
+    Data::StagesData::Instance()->SetMainStageInfo();
+    ScreenFader::SetLoading("Loading MonsterData");
+    if (RefMonsterProducer) co_await RefMonsterProducer->PoolingMonster();
+    ScreenFader::SetLoadingSlider(1);
+    ScreenFader::SetLoading("Loading Effect");
+    if (RefVFXController) co_await RefVFXController->LoadCommonVFXList();
+    ScreenFader::SetLoadingSlider(1);
+    ScreenFader::SetLoading("");
+    ScreenFader::EndTransitionTitle();
+    co_await engine::Until([] { return ScreenFader::IsTitleEnd; });
+
+    // The tap opens the game: from here on leaving, coming back and quitting save.
+    if (RefUIGame) RefUIGame->Initialize();
+    SaveSchedule::Instance()->mInit = true;
+    ApplicationManager::Init = true;
+    CheckLogin();
+    StartGame();
+}
+
+void GameManager::CheckLogin() {
+    Data::StagesData::Instance()->CheckContentsTicketReset();
+    TutorialManager::StartTutorial();
+    Data::UserData::Instance()->SetLastLoginDay();
+    Data::ItemsData::Instance()->CheckShopLimitProductAll();
+    Data::PortraitsData::Instance()->SyncQuest();
+    Data::UserData::Instance()->OfflineCheckDue =
+        ShortcutManager::CheckCondition(EContents::OfflineReward, false);
+    Data::UserData::Instance()->CheckTimeForOfflineReward();
+}
+
+}  // namespace Kazven::Ingame

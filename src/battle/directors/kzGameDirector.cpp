@@ -1,0 +1,225 @@
+#include "battle/directors/kzGameDirector.h"
+
+#include <stdexcept>
+#include <utility>
+
+#include "battle/core/BackgroundProducer.h"
+#include "battle/core/CharacterProducer.h"
+#include "battle/core/GameManager.h"
+#include "battle/units/MonsterProducer.h"
+#include "combatants/units/CharacterBehaviour.h"
+#include "engine/assets/Catalogue.h"
+#include "engine/core/Log.h"
+#include "engine/routines/Waits.h"
+#include "foundation/KZUtils.h"
+#include "items/stages/MonstersData.h"
+#include "items/stages/StagesData.h"
+#include "online/startup/ScreenFader.h"
+#include "progress/tutorials/TutorialManager.h"
+#include "screens/battle/hud/UIGame.h"
+#include "stats/monsters/MonsterInfo.h"
+#include "ui/UIManager.h"
+
+namespace Kazven::Ingame {
+
+namespace {
+
+constexpr const char* BossPlace = "P36";
+
+const Data::StageInfo& CurrentRow() {
+    const Data::StageInfo* row = Data::StagesData::Instance()->CurrStageInfo;
+    if (!row) throw std::runtime_error("no stage is chosen");
+    return *row;
+}
+
+}  // namespace
+
+UI::UIGame* kzGameDirector::Screen() {
+    GameManager* game = GameManager::Existing();
+    return game ? game->RefUIGame.get() : nullptr;
+}
+
+engine::Routine kzGameDirector::Run(engine::Task<> routine) {
+    std::erase_if(routines_, [](const engine::Routine& one) { return !one.IsRunning(); });
+    engine::Routine running = RefGameManager->StartRoutine(std::move(routine));
+    routines_.push_back(running);
+    return running;
+}
+void kzGameDirector::Spawn(engine::Task<> routine) { _spawn = Run(std::move(routine)); }
+
+// --- loading
+
+void kzGameDirector::StartLoad(bool isReloadPet, int deckType, bool fade) {
+    Run(Load(isReloadPet, deckType, fade));
+}
+
+engine::Task<> kzGameDirector::Load(bool isReloadPet, int deckType, bool fade) {
+    // Whoever has started the stage comes to the end of its own step first.
+    co_await engine::NextFrame();
+    std::string failure;
+    try {
+        co_await LoadStage(isReloadPet, deckType, fade);
+    } catch (const std::exception& error) {
+        failure = error.what();
+    }
+    if (!failure.empty()) {
+        FailLoad(failure);
+        co_await ScreenFader::FadeSceneIn();
+    }
+}
+
+engine::Task<> kzGameDirector::LoadStage(bool isReloadPet, int deckType, bool fade) {
+    GameManager& game = *RefGameManager;
+    game.SetDragonStateAll(EDragonState::Wait);
+    if (fade) co_await ScreenFader::FadeSceneOut(ScreenFader::FadeType::Black);
+    co_await BeforeLoad();
+    if (UI::UIGame* screen = Screen()) screen->RefreshStageInfo();
+
+    float deaths = game.ClearObjectPool();
+    game.ClearBulletAll();
+    if (deaths > 0) co_await engine::Seconds(deaths);
+
+    co_await ShowBackground();
+    SetBgSpeed();
+    if (isReloadPet) {
+        game.RefCharacterProducer->ClearDragon();
+        if (!co_await game.LoadSelectDeckDragonAll(static_cast<Data::EDeckType>(deckType)))
+            throw std::runtime_error("the witch could not be made");
+    } else {
+        game.RestoreDragonAll(false);
+    }
+    game.SetCharacterCoolMax();
+
+    co_await LoadWaveInfoChild();
+    TutorialManager::SetActiveFloatingBtn(!isContents());
+    if (UI::UIGame* screen = Screen()) screen->SetPlayContents(isContents());
+    if (fade) co_await ScreenFader::FadeSceneIn();
+
+    game.ResetlordNormalAttackCount();
+    game.StartActAllBehaviours();
+    game.OnStartStage();
+    co_await StartWaveChild();
+    isDoneStart = true;
+    game.SetDragonStateAll(EDragonState::Attack);
+    mCurrWaveState = EWaveState::Running;
+    isDoneLoad = true;
+}
+
+engine::Task<> kzGameDirector::ShowBackground() {
+    BackgroundProducer* producer = RefGameManager->RefBgProducer.get();
+    if (!producer) co_return;
+    const std::string& wanted = CurrentRow().bgPrefab;
+    if (producer->CheckBgChange(wanted)) {
+        producer->Clear();
+        co_await producer->MakeStageBg(wanted);
+    }
+    RefScollerManager = producer->currentManager;
+}
+void kzGameDirector::SetBgSpeed() {
+    if (RefScollerManager) RefScollerManager->SpeedFactor = 1;
+}
+
+// Nobody may be locked out: another stage can be started at once, and a content goes back to the main stage.
+void kzGameDirector::FailLoad(const std::string& reason) {
+    engine::Log::Error("kzGameDirector", "the stage does not load: " + reason);
+    KZUtils::PopupError(eERROR_CODE::FAIL_POOLING_MONSTER);
+    _isFinishStage = true;
+    isDoneLoad = true;
+    if (isContents()) RefGameManager->StartGame();
+}
+
+// --- the boss
+
+engine::Task<const Data::MonsterInfo*> kzGameDirector::PrepareBoss() {
+    int id = CurrentRow().boss;
+    if (id == 0) throw std::runtime_error("the stage has no boss");
+    const Data::MonsterInfo& boss = Data::MonstersData::Instance()->FindTableInfo(id);
+    MonsterProducer& producer = *RefGameManager->RefMonsterProducer;
+    if (boss.isBoss && !producer.checkExistPool(boss.prefab))
+        co_await producer.PrePoolingMonster(boss.prefab);
+    mBossWave = SpawnMonsterInfo(id, BossPlace, 0);
+    co_return &boss;
+}
+
+void kzGameDirector::ShowBossBar(const Data::MonsterInfo& boss) {
+    if (UI::UIGame* screen = Screen())
+        screen->SetBossInfo(true, true, Data::Monster(boss, 0, 0).Stat.Hp, boss.Name());
+}
+void kzGameDirector::HideBossBar() {
+    if (UI::UIGame* screen = Screen()) screen->SetBossInfo(true, false, 0, "");
+}
+
+engine::Task<> kzGameDirector::SpawnBoss(int shownLv) {
+    if (UI::UIGame* screen = Screen()) co_await screen->ShowBossWarning(mBossWave->monsterIdx, shownLv);
+    MakeBoss();
+}
+void kzGameDirector::MakeBoss() {
+    RefGameManager->OnStartWave();
+    if (!RefGameManager->RefMonsterProducer->MakeMonster(*mBossWave, CurrentRow().difficulty))
+        throw std::runtime_error("the boss could not be made");
+}
+
+// --- while it is fought
+
+void kzGameDirector::StopWave() {
+    mCurrWaveState = EWaveState::Wait;
+    _spawn.Stop();
+}
+
+void kzGameDirector::UpdateWave(float dt) {
+    if (mCurrWaveState != EWaveState::Running) return;
+    if (!isStopLabTime) LapTime += dt;
+    UpdateWaveChild(dt);
+}
+
+// --- the end
+
+void kzGameDirector::Finish() {
+    _isFinishStage = true;
+    RefGameManager->SetDragonStateAll(EDragonState::Wait);
+    StopWave();
+}
+void kzGameDirector::FinishStage(bool isWin) {
+    if (!CanFinish()) return;
+    Finish();
+    _FinishStage(isWin);
+}
+void kzGameDirector::ForceFinishStage() {
+    if (!CanFinish()) return;
+    Finish();
+    _ForceFinishStage();
+}
+
+void kzGameDirector::ShowWin(std::string address, StageOutcome outcome) {
+    Run(ShowOutcome(std::move(address), std::move(outcome), true));
+}
+void kzGameDirector::ShowFail(std::string address, StageOutcome outcome) {
+    Run(ShowOutcome(std::move(address), std::move(outcome), false));
+}
+engine::Task<> kzGameDirector::ShowOutcome(std::string address, StageOutcome outcome, bool isWin) {
+    if (!engine::Get<engine::Catalogue>().Find(address)) {
+        isWin ? EndStage_Win(EStageEndType::None) : EndStage_Fail();
+        co_return;
+    }
+    UI::KazvenUI* screen = nullptr;
+    while (!(screen = UIManager::Open(address, UI::EUIOpenType::UNDER_UI_STACK, false)))
+        co_await engine::NextFrame();  // the connection is lost
+    _objResultPopup = screen->Owner();
+    if (auto* shown = dynamic_cast<IStageOutcomeScreen*>(screen)) shown->SetData(shared_from_this(), outcome);
+}
+
+void kzGameDirector::ReturnToMainStage(EContents next) {
+    RefGameManager->StartGame();
+    GameManager::AddReserveUI(next);
+}
+
+void kzGameDirector::Clear() {
+    isCleared_ = true;
+    mCurrWaveState = EWaveState::Wait;
+    for (engine::Routine& routine : routines_) routine.Stop();
+    routines_.clear();
+    engine::Destroy(_objResultPopup);
+    ClearChild();
+}
+
+}  // namespace Kazven::Ingame

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/math/Color.h"
+#include "engine/objects/Component.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "foundation/ObjectPool.h"
+
+namespace Kazven::Ingame {
+class _Buff;
+class Damageable;
+class IStatusUI;
+}  // namespace Kazven::Ingame
+
+namespace Kazven::UI {
+
+// The bar over a unit: hit points, buffs, and what it says.
+class CharacterStatusUI final : public engine::Component {
+public:
+    engine::Color CharacterColor, MonsterColor;
+    engine::Ref<engine::SceneObject> ObjBackGround, BuffArea, BuffIconTemplate, DialogueObject;
+    engine::Ref<engine::Image> MainSlider, SubSlider;
+    engine::Ref<engine::Text> TextDialogue;
+
+    // Set by who hands the bar out.
+    std::weak_ptr<Core::PoolObjectBase> PoolObject;
+    engine::Ref<Ingame::IStatusUI> RefUIInterface;
+    engine::Ref<engine::SceneObject> RefHUDTransform;
+    engine::Event<Ingame::Damageable&>::Id healthListener = 0;  // on the unit's OnHealthSet
+
+    void InitializeHpBar(float maxHp);
+    void OnHpChange(Ingame::Damageable& damageable);
+    void RefreshBuffIcon(const std::shared_ptr<Ingame::_Buff>& buff);
+    void RemoveBuffIcon(const std::shared_ptr<Ingame::_Buff>& buff);
+    void StartDialogue(const std::string& text);
+    void ReturnToPool();
+
+    void LateUpdate() override;
+    void OnDisable() override;
+    void Describe(engine::Fields& f) override;
+};
+
+}  // namespace Kazven::UI
