@@ -11,6 +11,8 @@ namespace Kazven::Ingame {
 
 class CharacterBehaviour;
 class CharacterStatusUIPool;
+class Damageable;
+class IStatusUI;
 class Shield;
 
 // Gives units and shields the bars over their heads.
@@ -30,6 +32,8 @@ protected:
     void OnAwake() override;
 
 private:
+    UI::CharacterStatusUI* Bind(IStatusUI& shown, engine::SceneObject& anchor, Damageable& health);
+
     engine::Ref<CharacterStatusUIPool> mObjectPool;
 };
 

@@ -50,6 +50,10 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
+    void Play(int32_t hash, engine::Vec3 position, bool flip, engine::SceneObject* parent);
+    engine::Task<bool> AddVFX(std::string vfxName);
+    engine::Task<> PoolFor(engine::Ref<CharacterBehaviour> unit, std::vector<std::string> names);
+
     struct Book;  // all effects and what plays of them
     std::unique_ptr<Book> book_;
 };

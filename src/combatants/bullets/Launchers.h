@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "foundation/enums/EAttr.h"
 
@@ -23,6 +24,8 @@ public:
     virtual std::string GetFireEffectName() const = 0;
     virtual std::string GetHitEffectName() const = 0;
     virtual std::string GetExplosionEffectName() const = 0;
+    // Of what a launcher puts up besides.
+    virtual std::vector<std::string> GetOtherEffectNames() const { return {}; }
     virtual float GetDamage() const = 0;
 };
 

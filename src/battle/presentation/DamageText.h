@@ -1,0 +1,47 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/math/Vec.h"
+#include "engine/ui/Text.h"
+#include "foundation/ObjectPool.h"
+
+namespace Kazven::Ingame {
+
+class DamageText;
+class DamageTextPool;
+
+class DamageTextObject final : public Core::PoolObject<DamageTextPool, DamageTextObject, engine::Vec3> {
+public:
+    engine::Ref<DamageText> damageText;
+
+    void WakeUp(const engine::Vec3& position) override;
+    void Sleep() override;
+
+protected:
+    void SetReferences() override;
+};
+
+class DamageTextPool final : public Core::ObjectPool<DamageTextPool, DamageTextObject, engine::Vec3> {};
+
+// The number of one hit. Its template lets it leap up and fade.
+class DamageText final : public engine::Component {
+public:
+    engine::Ref<engine::Text> RefText;
+    engine::Ref<engine::SceneObject> ObjCri;  // shows with critical hits
+    engine::Color CriticalColor;
+    float Size = 42, CriticalSize = 54;
+    std::weak_ptr<DamageTextObject> PoolObject;
+
+    void Print(const std::string& text, bool isCri, engine::Color color);
+    void UpdateText();  // once a frame
+
+    void OnEnable() override { mTimer = 0; }
+    void Describe(engine::Fields& f) override;
+
+private:
+    float mTimer = 0;  // seconds
+};
+
+}  // namespace Kazven::Ingame

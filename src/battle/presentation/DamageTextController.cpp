@@ -1,0 +1,108 @@
+#include "battle/presentation/DamageTextController.h"
+
+#include "battle/presentation/DamageText.h"
+#include "combatants/damage/kzDamageInfo.h"
+#include "combatants/units/CharacterBehaviour.h"
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/templates/Fields.h"
+#include "foundation/KZUtils.h"
+
+namespace Kazven::Ingame {
+
+ENGINE_COMPONENT(DamageTextController);
+ENGINE_COMPONENT(DamageText);
+
+namespace {
+
+constexpr float Shown = 1;  // seconds
+// World units. A number stands clear of the unit that was hit, and of the numbers before it.
+constexpr float kRandomX = 0.5f, kRandomY = 0.5f;
+constexpr engine::Vec2 Beside{1, 2.4f}, BesideBoss{0, 1};
+
+engine::Vec3 PlaceFor(const kzDamageInfo& hit) {
+    if (!hit.target) return hit.position;
+    engine::Vec2 beside = hit.target->isBoss ? BesideBoss : Beside;
+    float inwards = hit.target->GetTransform().Position().x < hit.position.x ? -beside.x : beside.x;
+    return {hit.position.x + inwards, hit.position.y + beside.y, hit.position.z};
+}
+
+}  // namespace
+
+// --- one number
+
+void DamageText::Describe(engine::Fields& f) {
+    f("RefText", RefText)("ObjCri", ObjCri);
+    f("CriticalColor", CriticalColor)("Size", Size)("CriticalSize", CriticalSize);
+}
+
+void DamageText::Print(const std::string& text, bool isCri, engine::Color color) {
+    if (RefText) {
+        RefText->Color = isCri ? CriticalColor : color;
+        RefText->Size = isCri ? CriticalSize : Size;
+        RefText->SetText(text);
+    }
+    if (ObjCri) ObjCri->SetActive(isCri);
+    float x = engine::Random::Range(-kRandomX, kRandomX);
+    float y = engine::Random::Range(-kRandomY, kRandomY);
+    engine::Vec3 place = GetTransform().Position();
+    GetTransform().SetPosition({place.x + x, place.y + y, place.z});
+}
+void DamageText::UpdateText() {
+    mTimer += engine::Time::Delta();
+    if (mTimer > Shown)
+        if (auto entry = PoolObject.lock()) entry->ReturnToPool();
+}
+
+void DamageTextObject::SetReferences() {
+    damageText = instance->GetComponent<DamageText>();
+    if (damageText) damageText->PoolObject = weak_from_this();
+}
+void DamageTextObject::WakeUp(const engine::Vec3& position) {
+    instance->GetTransform().SetPosition(position);
+    instance->SetActive(true);
+}
+void DamageTextObject::Sleep() { instance->SetActive(false); }
+
+// --- all of them
+
+void DamageFontInfo::Describe(engine::Fields& f) { f("TextColor", TextColor); }
+void DamageTextController::Describe(engine::Fields& f) {
+    MonoSingleton::Describe(f);
+    f("PoolParent", PoolParent)("InitialObjectCount", InitialObjectCount)("DamageTextPrefab",
+                                                                          DamageTextPrefab);
+    f("InfoNormal", InfoNormal)("InfoSkill", InfoSkill)("InfoBuff", InfoBuff)("InfoHeal", InfoHeal);
+}
+
+void DamageTextController::OnAwake() {
+    auto& pool = Owner().AddComponent<DamageTextPool>();
+    pool.initialPoolCount = InitialObjectCount;
+    pool.PoolParent = PoolParent;
+    pool.prefab = DamageTextPrefab;
+    pool.Initialize();
+    mObjectPool = pool;
+}
+
+void DamageTextController::PrintDamageText(const kzDamageInfo& hit) {
+    if (!mObjectPool || hit.damage <= 0) return;
+    const DamageFontInfo& style = hit.damageType == EDamageType::Skill  ? InfoSkill
+                                  : hit.damageType == EDamageType::Buff ? InfoBuff
+                                  : hit.damageType == EDamageType::Heal ? InfoHeal
+                                                                        : InfoNormal;
+    auto number = mObjectPool->Pop(PlaceFor(hit));
+    if (number->damageText)
+        number->damageText->Print(KZUtils::ConvertDoubleToDisplay(hit.damage), hit.isCri, style.TextColor);
+}
+
+void DamageTextController::UpdateController() {
+    if (!mObjectPool) return;
+    for (size_t i = 0, count = mObjectPool->pool.size(); i < count; ++i) {
+        const auto& number = mObjectPool->pool[i];
+        if (!number->inPool && number->damageText) number->damageText->UpdateText();
+    }
+}
+void DamageTextController::ReturnToPoolAll() {
+    if (mObjectPool) mObjectPool->ReturnToPoolAll();
+}
+
+}  // namespace Kazven::Ingame
