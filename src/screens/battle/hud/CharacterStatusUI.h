@@ -41,6 +41,18 @@ public:
     void LateUpdate() override;
     void OnDisable() override;
     void Describe(engine::Fields& f) override;
+
+private:
+    void SetVisible();
+    void SetPosition();
+    void ShowShares();
+    engine::Task<> Speak(std::string text);
+    void EndDialogue();
+
+    bool mShowing = false;                  // the hit points, not only what the unit says
+    float max_ = 0, main_ = 0, trail_ = 0;  // hit points
+    float mSubSliderTimer = 1;              // 1: the pale bar has caught up
+    engine::Routine bubble_;
 };
 
 }  // namespace Kazven::UI

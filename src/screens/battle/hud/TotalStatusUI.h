@@ -15,8 +15,6 @@ class Damageable;
 
 namespace Kazven::UI {
 
-class BuffIcon;
-
 // The hit points of a boss, over the whole battle screen.
 class TotalStatusUI final : public engine::Component {
 public:
@@ -26,14 +24,26 @@ public:
 
     void Clear();
     void SetMaxHp(double maxHp);
-    void SetBossName(const std::string& name);
+    void SetTotalMaxHp(double totalHp);  // without its text
+    void SetBossText(const std::string& bossName);
     // Follows the hits of this unit; a boss shows its name.
     void AddCharacter(Ingame::Damageable& damageable, bool boss);
+    void OnTotalHpChange(double hp);  // without its text
+    void CurrentHpChange(double currentHp, double maxHp);
     void UpdateSlider(float dt);  // once a frame, battle seconds
     void RefreshBuffIcon(const std::shared_ptr<Ingame::_Buff>& buff);
     void RemoveBuffIcon(const std::shared_ptr<Ingame::_Buff>& buff);
 
     void Describe(engine::Fields& f) override;
+
+private:
+    void ShowHp(double hp, double maxHp);
+    void ShowShares();
+
+    double mTotalHp = 0, mCurrHp = 0;
+    double mCurSubSlider = 0;      // what the pale bar shows
+    double mSubSliderTarget = -1;  // and where it goes; -1: it rests
+    double mSubSliderTimer = 0;
 };
 
 }  // namespace Kazven::UI
