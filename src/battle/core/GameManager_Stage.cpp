@@ -1,7 +1,11 @@
 #include "battle/core/BackgroundProducer.h"
 #include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
+#include "battle/directors/kzGameDirector_Dungeons.h"
+#include "battle/directors/kzGameDirector_GoldDungeon.h"
 #include "battle/directors/kzGameDirector_MainStage.h"
+#include "battle/directors/kzGameDirector_TimeAttack.h"
+#include "battle/directors/kzGameDirector_Tower.h"
 #include "battle/presentation/DamageTextController.h"
 #include "battle/units/MonsterProducer.h"
 #include "combatants/bullets/BulletPool.h"
@@ -26,8 +30,14 @@ namespace {
 std::shared_ptr<kzGameDirector> MakeDirector(EStageType type) {
     switch (type) {
         case EStageType::Main: return std::make_shared<kzGameDirector_MainStage>();
-        default: return nullptr;
+        case EStageType::Tower: return std::make_shared<kzGameDirector_Tower>();
+        case EStageType::AttrDungeon: return std::make_shared<kzGameDirector_AttrDungeon>();
+        case EStageType::WitchStepupDungeon: return std::make_shared<kzGameDirector_StepupDungeon>();
+        case EStageType::GoldDungeon: return std::make_shared<kzGameDirector_GoldDungeon>();
+        case EStageType::ExpDungeon: return std::make_shared<kzGameDirector_ExpDungeon>();
+        case EStageType::TimeAttack: return std::make_shared<kzGameDirector_TimeAttack>();
     }
+    throw std::invalid_argument("there is no such mode");
 }
 
 }  // namespace

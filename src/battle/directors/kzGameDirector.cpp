@@ -8,9 +8,11 @@
 #include "battle/core/GameManager.h"
 #include "battle/units/MonsterProducer.h"
 #include "combatants/units/CharacterBehaviour.h"
+#include "data/framework/ResHelper.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/core/Log.h"
 #include "engine/routines/Waits.h"
+#include "engine/templates/Templates.h"
 #include "foundation/KZUtils.h"
 #include "items/stages/MonstersData.h"
 #include "items/stages/StagesData.h"
@@ -155,8 +157,28 @@ engine::Task<> kzGameDirector::SpawnBoss(int shownLv) {
 }
 void kzGameDirector::MakeBoss() {
     RefGameManager->OnStartWave();
-    if (!RefGameManager->RefMonsterProducer->MakeMonster(*mBossWave, CurrentRow().difficulty))
+    if (!MakeUnit(*mBossWave, CurrentRow().difficulty))
         throw std::runtime_error("the boss could not be made");
+}
+bool kzGameDirector::MakeUnit(const SpawnMonsterInfo& info, int difficulty) {
+    return RefGameManager->RefMonsterProducer->MakeMonster(info, difficulty);
+}
+
+engine::Task<engine::Value> kzGameDirector::LoadWaveScript(std::string name) {
+    std::string address = "Wave/" + name + ".json";
+    engine::AssetText text = co_await Data::AssetCatalogManager::GetAssetAsync(address);
+    std::optional<engine::Value> script = text ? engine::ParseJson(*text) : std::nullopt;
+    if (!script) throw std::runtime_error("there is no wave script " + address);
+    Data::AssetCatalogManager::ReleaseAsset(address);
+    co_return *script;
+}
+
+std::function<void(MonsterBehaviour&)> kzGameDirector::WhileItRuns(
+    std::function<void(MonsterBehaviour&)> action) {
+    return [self = weak_from_this(), action = std::move(action)](MonsterBehaviour& unit) {
+        auto director = self.lock();
+        if (director && !director->IsCleared()) action(unit);
+    };
 }
 
 // --- while it is fought
@@ -197,15 +219,28 @@ void kzGameDirector::ShowFail(std::string address, StageOutcome outcome) {
     Run(ShowOutcome(std::move(address), std::move(outcome), false));
 }
 engine::Task<> kzGameDirector::ShowOutcome(std::string address, StageOutcome outcome, bool isWin) {
-    if (!engine::Get<engine::Catalogue>().Find(address)) {
-        isWin ? EndStage_Win(EStageEndType::None) : EndStage_Fail();
-        co_return;
-    }
+    UI::KazvenUI* screen = co_await OpenScreen(std::move(address), std::move(outcome), false);
+    if (!screen) isWin ? EndStage_Win(EStageEndType::None) : EndStage_Fail();
+}
+engine::Task<> kzGameDirector::ShowUntilClosed(std::string address, StageOutcome outcome) {
+    engine::Ref<UI::KazvenUI> screen = co_await OpenScreen(std::move(address), std::move(outcome), true);
+    while (screen) co_await engine::NextFrame();
+}
+engine::Task<UI::KazvenUI*> kzGameDirector::OpenScreen(std::string address, StageOutcome outcome,
+                                                       bool isPopup) {
+    if (!engine::Get<engine::Catalogue>().Find(address)) co_return nullptr;
+    UI::EUIOpenType layer = isPopup ? UI::EUIOpenType::POPUP : UI::EUIOpenType::UNDER_UI_STACK;
     UI::KazvenUI* screen = nullptr;
-    while (!(screen = UIManager::Open(address, UI::EUIOpenType::UNDER_UI_STACK, false)))
-        co_await engine::NextFrame();  // the connection is lost
+    while (!(screen = UIManager::Open(address, layer, false))) co_await engine::NextFrame();  // offline
     _objResultPopup = screen->Owner();
-    if (auto* shown = dynamic_cast<IStageOutcomeScreen*>(screen)) shown->SetData(shared_from_this(), outcome);
+    if (auto* shown = screen->Owner().GetComponent<IStageOutcomeScreen>())
+        shown->SetData(shared_from_this(), outcome);
+    co_return screen;
+}
+
+engine::SceneObject* kzGameDirector::PutOnScreen(const std::string& address, engine::SceneObject& parent) {
+    const engine::SceneObject* prototype = engine::Templates::Find(address);
+    return prototype ? &engine::Instantiate(*prototype, &parent) : nullptr;
 }
 
 void kzGameDirector::ReturnToMainStage(EContents next) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -17,13 +18,15 @@ struct StageInfo;
 }  // namespace Kazven::Data
 
 namespace Kazven::UI {
+class KazvenUI;
 class UIGame;
-}
+}  // namespace Kazven::UI
 
 namespace Kazven::Ingame {
 
 class BackgroundScrollerManager;
 class GameManager;
+class MonsterBehaviour;
 
 // What a stage is started with: each mode reads its own.
 struct StageStart {
@@ -99,6 +102,11 @@ protected:
     // Shows the warning, then makes the boss.
     engine::Task<> SpawnBoss(int shownLv);
     void MakeBoss();
+    virtual bool MakeUnit(const SpawnMonsterInfo& info, int difficulty);
+    // A wave script by its name. Fails when there is none.
+    static engine::Task<engine::Value> LoadWaveScript(std::string name);
+    // What happens when a monster leaves the field, as long as this stage is the one that is played.
+    std::function<void(MonsterBehaviour&)> WhileItRuns(std::function<void(MonsterBehaviour&)> action);
     // The bar of a boss over the whole battle screen.
     void ShowBossBar(const Data::MonsterInfo& boss);
     void HideBossBar();
@@ -106,6 +114,14 @@ protected:
     // Opens the result or failure screen of that address as soon as it can open.
     void ShowWin(std::string address, StageOutcome outcome);
     void ShowFail(std::string address, StageOutcome outcome = {});
+    // The same as a popup, and waits until the player has closed it.
+    engine::Task<> ShowUntilClosed(std::string address, StageOutcome outcome);
+    // A widget of the mode on the battle screen; nothing without its template.
+    template <class T>
+    static T* PutOnScreen(const std::string& address, engine::SceneObject& parent) {
+        engine::SceneObject* made = PutOnScreen(address, parent);
+        return made ? made->GetComponent<T>() : nullptr;
+    }
 
     // Back to the main stage; a screen waits until it runs.
     void ReturnToMainStage(EContents next);
@@ -118,6 +134,9 @@ protected:
     std::optional<SpawnMonsterInfo> mBossWave;
 
 private:
+    static engine::SceneObject* PutOnScreen(const std::string& address, engine::SceneObject& parent);
+    // Nothing when there is no such screen.
+    engine::Task<UI::KazvenUI*> OpenScreen(std::string address, StageOutcome outcome, bool isPopup);
     engine::Task<> ShowOutcome(std::string address, StageOutcome outcome, bool isWin);
     engine::Task<> Load(bool isReloadPet, int deckType, bool fade);
     engine::Task<> LoadStage(bool isReloadPet, int deckType, bool fade);

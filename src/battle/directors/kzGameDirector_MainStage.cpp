@@ -8,7 +8,6 @@
 #include "battle/units/MonsterProducer.h"
 #include "combatants/damage/Damageable.h"
 #include "combatants/units/MonsterBehaviour.h"
-#include "data/framework/ResHelper.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
@@ -82,12 +81,7 @@ engine::Task<> kzGameDirector_MainStage::LoadWaveInfoChild() {
     const Data::StageGroupInfo* group =
         StagesData::Instance()->GetStageGroupInfo(StagesData::Instance()->CurrStageInfo->group_id);
     if (!group) throw std::runtime_error("the stage has no group of monsters");
-    std::string address = "Wave/" + group->jsonKey + ".json";
-    engine::AssetText text = co_await Data::AssetCatalogManager::GetAssetAsync(address);
-    auto script = text ? engine::ParseJson(*text) : std::nullopt;
-    if (!script) throw std::runtime_error("there is no wave script " + address);
-    ArrangeWaveInfo(WaveInfo(*script), *group);
-    Data::AssetCatalogManager::ReleaseAsset(address);
+    ArrangeWaveInfo(WaveInfo(co_await LoadWaveScript(group->jsonKey)), *group);
 }
 
 void kzGameDirector_MainStage::ArrangeWaveInfo(const WaveInfo& script, const Data::StageGroupInfo& group) {
@@ -124,9 +118,7 @@ engine::Task<> kzGameDirector_MainStage::SpawnWaves() {
         for (const SpawnGroup& together : wave) {
             for (const SpawnMonsterInfo& info : together)
                 producer.MakeMonster(info, difficulty,
-                                     [this, alive = weak_from_this()](MonsterBehaviour& unit) {
-                                         if (auto hold = alive.lock()) RemoveMonster(unit);
-                                     });
+                                     WhileItRuns([this](MonsterBehaviour& unit) { RemoveMonster(unit); }));
             co_await engine::Seconds(BetweenGroups);
         }
         do co_await engine::NextFrame();
@@ -136,7 +128,7 @@ engine::Task<> kzGameDirector_MainStage::SpawnWaves() {
 }
 
 void kzGameDirector_MainStage::RemoveMonster(MonsterBehaviour& bh) {
-    if (IsCleared() || !_isStageProgressing || isStopLabTime) return;
+    if (!_isStageProgressing || isStopLabTime) return;
     if (!bh.RefDamageable || bh.RefDamageable->CurrentHp > 0) return;  // taken off the field
     ++_monsterKill;
     if (auto* header = Header(Screen())) header->UpdateStageProgress(_monsterKill);
