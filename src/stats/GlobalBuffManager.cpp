@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "battle/core/Field.h"
+#include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
 #include "data/profile/PortraitsData.h"
 #include "data/profile/WitchsData.h"
@@ -244,9 +244,9 @@ double GlobalBuffManager::CalcStageGold(double gold) {
     float factor = 1 + std::max(account.PotentialStatus[EStatType::GoldPer], 0.0f);
     if (account.BuffStatusRate.Increase_Stage_Gold > 0) factor += account.BuffStatusRate.Increase_Stage_Gold;
     float units = 1;
-    if (Ingame::CharacterProducer* field = GameManager::Instance()->RefCharacterProducer)
-        for (Ingame::CharacterBehaviour* unit : field->Units())
-            units += std::max(unit->GetStatusRate().GoldUp, 0.0f);
+    if (const Ingame::CharacterProducer* field = GameManager::Instance()->RefCharacterProducer.get())
+        for (const auto& unit : field->CharacterBhList)
+            if (unit) units += std::max(unit->BuffStatusRate.GoldUp, 0.0f);
 
     double raised = factor > 1 ? gold * static_cast<double>(factor) : gold;
     if (units > 1) return std::floor(raised * static_cast<double>(units));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -13,6 +14,7 @@
 #include "stats/decks/Deck.h"
 
 namespace Kazven::Data {
+class Character;
 class Pet;
 class Witch;
 }  // namespace Kazven::Data
@@ -37,7 +39,8 @@ public:
     // False when she could not be made.
     engine::Task<bool> LoadWitch();
     engine::Task<> LoadSelectDeckDragon(Data::EDeckType value);
-    // Nothing when it could not be made, or is not wanted any more.
+    // Nothing when it could not be made, or is not wanted any more: it was removed meanwhile, or stands there
+    // already.
     engine::Task<PetBehaviour*> MakePet(std::shared_ptr<Data::Pet> dragonData, engine::Vec3 initPos);
     engine::Task<WitchBehaviour*> MakeWitch(std::shared_ptr<Data::Witch> lordData);
 
@@ -47,13 +50,21 @@ public:
     int FindPetCount(EAttr attr) const;
     int FindPetCount(ERace race) const;
 
-    void RemoveDragon(const std::string& uid) { RemoveDragon(FindDragon(uid)); }
+    void RemoveDragon(const std::string& uid);
     void RemoveDragon(CharacterBehaviour* dragonBh);
     void ExcludeDragon(PetBehaviour& dragon);
     void IncludeDragon(PetBehaviour& dragon);
     void ClearDragon();
 
     void Describe(engine::Fields& f) override;
+
+private:
+    template <class Unit>
+    engine::Task<Unit*> Make(std::shared_ptr<Data::Character> record, engine::Vec3 place);
+    // The unit and all that it has put on the field.
+    static void Discard(CharacterBehaviour& unit);
+
+    std::set<std::string> expected_;  // uids of those that are being made
 };
 
 }  // namespace Kazven::Ingame

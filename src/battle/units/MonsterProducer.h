@@ -12,6 +12,10 @@
 #include "engine/routines/Task.h"
 #include "engine/skeleton/SkeletonData.h"
 
+namespace Kazven::Data {
+struct MonsterInfo;
+}
+
 namespace Kazven::Ingame {
 
 class _Buff;
@@ -39,11 +43,11 @@ public:
     // Fails when there is no such template.
     engine::Task<> PrePoolingMonster(std::string code);
 
-    // False when nothing was made.
+    // False when nothing was made: the boss has no pool, or the skeleton is missing.
     bool MakeMonster(const SpawnMonsterInfo& info, int difficulty, DyingCallback dyingCb = {});
     bool MakeSpecialBoss(const SpawnMonsterInfo& info, int difficulty);
     bool MakeTowerMonster(const SpawnMonsterInfo& info, int difficulty, DyingCallback dyingCb = {});
-    // With each wave its hit points grow by `hpRate`.
+    // `hpRate` is added to the factor on its hit points.
     bool MakeGoldDungeonMonster(int monsterId, engine::Vec3 startPos, float hpRate, int difficulty,
                                 DyingCallback dyingCb);
 
@@ -59,7 +63,18 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
+    using UnitList = std::vector<engine::Ref<CharacterBehaviour>>;
+    // In what the kinds of monsters differ while they are made.
+    struct Making;
+
     void MakePool(const std::string& entryName, engine::SceneObject& prefab, int initCount);
+    MonsterBehaviour* Make(int monsterId, engine::Vec3 place, const Making& how, DyingCallback dyingCb);
+    void Enter(MonsterBehaviour& unit, const SpawnMonsterInfo& info);
+    void Arrive(MonsterBehaviour& unit);
+    void TellParty(MonsterBehaviour& newcomer) const;
+    void ShowAppearance(engine::Vec3 place);
+    void GrantKill(const MonsterBehaviour& unit) const;
+    void DropEventItems(const MonsterBehaviour& unit) const;
 
     std::map<std::string, engine::Ref<MonsterPool>> mMonsterPoolDic;
     std::vector<std::shared_ptr<_Buff>> m_listTimeAttackBossBuff;

@@ -27,8 +27,7 @@ public:
     engine::Ref<CharacterProducer> RefDragonProducer;
     engine::Ref<MonsterProducer> RefMonsterProducer;
 
-    Answer FindBulletTarget(ETargetSearchType targetType, CharacterBehaviour& caster,
-                            bool ignoreSelf = false) const;
+    Answer FindBulletTarget(ETargetSearchType targetType, const CharacterBehaviour& caster) const;
     Answer FindSkillTarget(ESkillTarget targetType, EBuffEffectType filterType, CharacterBehaviour& caster,
                            int targetCount, bool ignoreSelf = false) const;
     // `target` dealt the hit that woke the buff; `skillTargets` are those of the skill.
@@ -36,10 +35,15 @@ public:
                           CharacterBehaviour* target, const Answer& skillTargets, int targetCount,
                           bool ignoreSelf = false) const;
     // `range` is squared.
-    UnitList FindAroundTarget(float range, CharacterBehaviour& caster) const;
+    UnitList FindAroundTarget(float range, const CharacterBehaviour& caster) const;
     CharacterBehaviour* FindAutoMoveTarget(engine::Vec3 position) const;
 
     void Describe(engine::Fields& f) override;
+
+private:
+    struct Question;
+    Answer Find(const Question& asked) const;
+    const std::vector<engine::Ref<CharacterBehaviour>>& SideOf(bool monsters) const;
 };
 
 }  // namespace Kazven::Ingame

@@ -90,6 +90,7 @@ public:
     // --- life
     virtual void InitData(const std::shared_ptr<Data::Character>& data) = 0;
     void InitStatusUI();
+    void GiveBackStatusUI();
     // Takes over the values of the record: full hit points and barrier.
     void ApplyData();
     virtual void StartSkill();
@@ -111,7 +112,9 @@ public:
     // --- skills
     virtual void CastSkill(const Data::SkillInfo& skillInfo);
     virtual void FireSkillBullet(const std::shared_ptr<Data::CharacterSkill>& skillInfo);
-    virtual void OnFire();
+    virtual void OnFire();  // after each burst of its launchers
+    // The unit leans into its shot; `lead`: so many seconds into the swing already.
+    void ShowAttack(float lead = 0);
     void HashingSkillVFX();
     bool HaveBuffType(EBuffEffectType type) const;
     virtual void RefreshBuffIcon(const std::shared_ptr<_Buff>& buff);
@@ -129,27 +132,27 @@ public:
     std::string PrintStatus() const;  // for developers
 
     void Awake() override;
-    void OnEnable() override;
+    void OnDisable() override;
     void OnCollisionEnter(engine::Collider& other) override;
     void OnCollisionExit(engine::Collider& other) override;
     void Describe(engine::Fields& f) override;
 
 protected:
-    virtual void OnAwake() {}
-    void ResetFlash();
-    void GiveBackStatusUI();
+    // Nothing of an earlier life is left: buffs, moves, counts, the flash of a hit.
+    void BeginAfresh();
+    void HandToSkillLaunchers(const std::shared_ptr<Data::CharacterSkill>& skillInfo);
 
     bool bCheckBehaviour = true;  // false while a death does not count
 
 private:
     engine::Task<> Flash();
+    void EndFlash();
     void Move(engine::Vec3 destination, float speed, std::function<void()> onComplete);
 
     int mVFXSkillCastHash = 0;
-    int mActionCount = 0;
-    bool mHit = false;
     engine::Routine _flash;
     engine::Tween _move;
+    std::vector<engine::Ref<engine::Collider>> touched_;  // of other units
 };
 
 }  // namespace Kazven::Ingame

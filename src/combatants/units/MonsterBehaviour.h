@@ -1,9 +1,9 @@
 #pragma once
 
 #include "combatants/units/CharacterBehaviour.h"
+#include "combatants/units/MonsterPool.h"
 #include "engine/routines/Event.h"
 #include "engine/skeleton/SkeletonData.h"
-#include "foundation/ObjectPool.h"
 
 namespace Kazven::Data {
 class Monster;
@@ -14,7 +14,6 @@ namespace Kazven::Ingame {
 
 class AttackPatternPlayer;
 class BulletPool;
-class MonsterPoolObject;
 
 // A monster or boss. Its object comes from a pool and begins afresh with every spawn.
 class MonsterBehaviour final : public CharacterBehaviour {
@@ -22,7 +21,7 @@ public:
     // --- set by the template
     bool Boss = false;
     engine::Ref<AttackPatternPlayer> RefPatternPlayer;
-    engine::Ref<engine::Skeleton> RefVFXDying;
+    engine::Ref<engine::Skeleton> RefVFXDying;  // plays over a boss that falls
 
     // Died of its hit points.
     engine::Event<MonsterBehaviour&> OnDieEvent;
@@ -40,9 +39,10 @@ public:
     void InitData(const std::shared_ptr<Data::Character>& data) override;
     // A new record of that row, at the level of the current stage.
     void InitData(const Data::MonsterInfo& monsterInfo);
-    void PrepareSkill(int difficulty);
+    void PrepareSkill();
     bool InitSkeleton(const engine::SkeletonAsset& data, bool useSkin);
     void SetBulletPool(BulletPool* pool);
+    // "Attack" tells by its event when the shot leaves. Bosses attack by their patterns.
     void AttackAnimation();
     void TryUseSkill(float dt) override;
     void FireSkillBullet(const std::shared_ptr<Data::CharacterSkill>& skillInfo) override;
@@ -53,22 +53,12 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
-    void Dying();
+    void OnSkeletonEvent(const engine::SkeletonEvent& event);
+    void CountDeath() const;
+    // Shows the death and gives the object back.
+    engine::Task<> Dying();
+    engine::Task<> BossDying();
     void ReturnToPool();
-};
-
-class MonsterPool final : public Core::ObjectPool<MonsterPool, MonsterPoolObject, engine::Vec3> {};
-
-class MonsterPoolObject final : public Core::PoolObject<MonsterPool, MonsterPoolObject, engine::Vec3> {
-public:
-    engine::Ref<MonsterBehaviour> monsterBh;
-    bool First = true;  // has never been used
-
-    void WakeUp(const engine::Vec3& position) override;
-    void Sleep() override;
-
-protected:
-    void SetReferences() override;
 };
 
 }  // namespace Kazven::Ingame

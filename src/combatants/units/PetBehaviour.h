@@ -1,6 +1,6 @@
 #pragma once
 
-#include "combatants/units/CharacterBehaviour.h"
+#include "combatants/units/PartyBehaviour.h"
 
 namespace Kazven::Data {
 class Pet;
@@ -13,10 +13,9 @@ class CharacterSkillBtn;
 namespace Kazven::Ingame {
 
 // A pet of the deck that fights. A dead one stays on the field, faded, until the party is restored.
-class PetBehaviour final : public CharacterBehaviour {
+class PetBehaviour final : public PartyBehaviour {
 public:
     engine::Ref<UI::CharacterSkillBtn> RefSkillBtn;  // set by the button
-    bool IsCastSkill = false, IsUsekill = false;     // a skill has begun; it has done its work
 
     std::shared_ptr<Data::Pet> Pet_Data() const;
     float Aspd() const override;
@@ -25,13 +24,9 @@ public:
     void InitData(const std::shared_ptr<Data::Character>& data) override;
     // False when there is no skeleton, or the unit was removed meanwhile.
     engine::Task<bool> InitSkeleton();
-    void ChangeState(EDragonState state) { MonoStateMachine::ChangeState(engine::EnumName(state)); }
     void CastSkill(const Data::SkillInfo& skillInfo) override;
-    void FireSkillBullet(const std::shared_ptr<Data::CharacterSkill>& skillInfo) override;
     void OnDie(Damageable& damageable) override;
     void Revive() override;
-
-    void OnDestroy() override;
 };
 
 }  // namespace Kazven::Ingame

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "combatants/units/CharacterBehaviour.h"
+#include "combatants/units/PartyBehaviour.h"
 
 namespace Kazven::Data {
 class Witch;
@@ -12,11 +12,10 @@ class IWitchLauncher;
 
 // The player's witch. She has a weapon of her own and a barrier before her hit points; her death ends the
 // stage.
-class WitchBehaviour final : public CharacterBehaviour {
+class WitchBehaviour final : public PartyBehaviour {
 public:
     engine::Ref<IWitchLauncher> WitchBulletLauncher;
     int NormalAttackCount = 0;
-    bool IsCastSkill = false, IsUsekill = false;  // a skill has begun; it has done its work
 
     std::shared_ptr<Data::Witch> WitchData() const;
     float Barrier() const override;
@@ -25,9 +24,7 @@ public:
     void InitData(const std::shared_ptr<Data::Character>& data) override;
     // False when there is no skeleton, or the unit was removed meanwhile.
     engine::Task<bool> InitSkeleton();
-    void ChangeState(EDragonState state) { MonoStateMachine::ChangeState(engine::EnumName(state)); }
     void SetFiring(bool isFire) override;
-    void FireSkillBullet(const std::shared_ptr<Data::CharacterSkill>& skillInfo) override;
     void OnDie(Damageable& damageable) override;
     void Revive() override;
     void ReviveBarrier();

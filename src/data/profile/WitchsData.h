@@ -4,10 +4,13 @@
 #include <string>
 #include <vector>
 
-#include "battle/core/Field.h"
 #include "data/framework/KazvenData.h"
 #include "engine/objects/Object.h"
 #include "stats/witch/Witch.h"
+
+namespace Kazven::Ingame {
+class WitchBehaviour;
+}
 
 namespace Kazven::Data {
 

@@ -1,6 +1,6 @@
 #include "stats/characters/Character.h"
 
-#include "battle/core/Field.h"
+#include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
 #include "data/framework/SavedFields.h"
 #include "foundation/KZUtils.h"
@@ -53,7 +53,7 @@ int PlayableCharacter::Stack() const { return ToCount(Cnt); }
 
 void PlayableCharacter::ApplyDataIfDeckDragon() const {
     if (!DeckData::Instance()->ContainPet(Uid)) return;
-    Ingame::CharacterProducer* field = GameManager::Instance()->RefCharacterProducer;
+    Ingame::CharacterProducer* field = GameManager::Instance()->RefCharacterProducer.get();
     if (auto* unit = field ? field->FindDragon(Uid) : nullptr) unit->ApplyData();
 }
 

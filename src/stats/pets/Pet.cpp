@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/core/Field.h"
+#include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
 #include "data/framework/SavedFields.h"
 #include "data/profile/WitchsData.h"
@@ -208,10 +208,10 @@ void Pet::EliteUp() {
     GlobalBuffManager::Instance()->ComputePetLevelBuffUnitByElite(*this, Elite - 1);
 
     const PetEliteInfo* grade = PetsData::Instance()->GetPetEliteInfo(*this);
-    Ingame::CharacterProducer* field = GameManager::Instance()->RefCharacterProducer;
+    Ingame::CharacterProducer* field = GameManager::Instance()->RefCharacterProducer.get();
     if (!field || !grade || grade->special != EPetEliteSpecial::Passive_Open) return;
     auto passive = static_cast<size_t>(PetsData::GetPetPassiveSkillIdx(*this));
-    if (auto* unit = field->FindDragon(Uid)) unit->AddSkill(*SkBucket->Skills[passive]);
+    if (auto* unit = field->FindDragon(Uid)) unit->RefSkillController->AddSkill(SkBucket->Skills[passive]);
 }
 
 bool Pet::UsePetStack(int cost) {

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "battle/core/Field.h"
+#include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
 #include "engine/core/Random.h"
 #include "items/inventory/ItemsData.h"
@@ -84,7 +84,7 @@ void Pet::PotentialPresetChange(EPetPotentialPreset type) {
 }
 
 void Pet::UpdateDeckPotential() const {
-    Ingame::CharacterProducer* field = GameManager::Instance()->RefCharacterProducer;
+    const Ingame::CharacterProducer* field = GameManager::Instance()->RefCharacterProducer.get();
     if (field && field->ExistPet(Id))
         GlobalBuffManager::Instance()->ComputePetPotential(*DeckData::Instance()->CurrDeck());
 }

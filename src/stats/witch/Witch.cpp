@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "battle/core/Field.h"
+#include "combatants/units/WitchBehaviour.h"
 #include "data/framework/JsonHelper.h"
 #include "data/framework/SavedFields.h"
 #include "data/profile/WitchsData.h"

@@ -1,0 +1,167 @@
+#include "combatants/units/MonsterBehaviour.h"
+
+#include "battle/core/GameManager.h"
+#include "battle/units/VFXController.h"
+#include "combatants/bullets/BulletPool.h"
+#include "combatants/bullets/Launchers.h"
+#include "combatants/damage/Damageable.h"
+#include "combatants/skills/BuffManager.h"
+#include "combatants/skills/SkillController.h"
+#include "combatants/units/AttackPatternPlayer.h"
+#include "engine/routines/Waits.h"
+#include "engine/skeleton/Skeleton.h"
+#include "engine/templates/Fields.h"
+#include "engine/world/Collider.h"
+#include "foundation/SkeletonCustomExtension.h"
+#include "foundation/motion/CameraShaker.h"
+#include "online/startup/BehaviourTracker.h"
+#include "screens/battle/hud/TotalStatusUI.h"
+#include "screens/battle/hud/UIGame.h"
+#include "stats/monsters/MonsterInfo.h"
+
+namespace Kazven::Ingame {
+
+ENGINE_COMPONENT(MonsterBehaviour);
+
+namespace {
+
+UI::TotalStatusUI* TotalBar() {
+    UI::UIGame* screen = GameManager::Instance()->RefUIGame.get();
+    return screen ? screen->RefTotalStatusUI.get() : nullptr;
+}
+
+}  // namespace
+
+void MonsterBehaviour::Describe(engine::Fields& f) {
+    CharacterBehaviour::Describe(f);
+    f("Boss", Boss)("RefPatternPlayer", RefPatternPlayer)("RefVFXDying", RefVFXDying);
+}
+
+std::shared_ptr<Data::Monster> MonsterBehaviour::MonsterData() const {
+    return std::dynamic_pointer_cast<Data::Monster>(CharData);
+}
+int MonsterBehaviour::ShowLv() const { return MonsterData()->ShowLv; }
+float MonsterBehaviour::ColliderHeight() const {
+    auto* capsule = dynamic_cast<engine::CapsuleCollider*>(RefCollider.get());
+    return capsule ? capsule->Height : 0;
+}
+
+// --- a spawn
+
+void MonsterBehaviour::InitData(const Data::MonsterInfo& monsterInfo) {
+    InitData(std::make_shared<Data::Monster>(monsterInfo, 0, 0));
+}
+void MonsterBehaviour::InitData(const std::shared_ptr<Data::Character>& data) {
+    Dead = false;
+    isBoss = Boss;
+    IsMonster = true;
+    RefCollider->SetEnabled(true);
+    RefDamageable->isImmortal = false;
+    CharData = data;
+    BeginAfresh();
+    ApplyData();
+}
+void MonsterBehaviour::PrepareSkill() { MonsterData()->PrepareSkill(); }
+
+bool MonsterBehaviour::InitSkeleton(const engine::SkeletonAsset& data, bool useSkin) {
+    if (!CharData || !data) return false;
+    RefSkeleton->OwnUpdate = false;
+    RefSkeleton->Data = data;
+    RefSkeleton->InitialSkin = useSkin ? CharData->AttrStr() : "";
+    RefSkeleton->Initialize();
+    ChangeAni("Idle", true);
+    if (!Boss) RefSkeleton->OnEvent.Add(*this, &MonsterBehaviour::OnSkeletonEvent);
+    return true;
+}
+
+void MonsterBehaviour::SetBulletPool(BulletPool* pool) {
+    for (const auto& launcher : LauncherArray)
+        if (launcher) launcher->SetLauncherBulletPool(pool);
+}
+
+// --- attacks
+
+void MonsterBehaviour::AttackAnimation() {
+    if (!Boss) ShowAttack();
+}
+void MonsterBehaviour::OnSkeletonEvent(const engine::SkeletonEvent& event) {
+    if (!Dead && event.Name == "Fire" && mFireCb) mFireCb();
+}
+void MonsterBehaviour::TryUseSkill(float dt) {
+    if (!isBoss) CharacterBehaviour::TryUseSkill(dt);
+}
+void MonsterBehaviour::FireSkillBullet(const std::shared_ptr<Data::CharacterSkill>& skillInfo) {
+    HandToSkillLaunchers(skillInfo);
+    for (const auto& launcher : SkillLauncherArray)
+        if (launcher) launcher->StartFire();
+}
+
+void MonsterBehaviour::RefreshBuffIcon(const std::shared_ptr<_Buff>& buff) {
+    CharacterBehaviour::RefreshBuffIcon(buff);
+    if (UI::TotalStatusUI* bar = isBoss ? TotalBar() : nullptr) bar->RefreshBuffIcon(buff);
+}
+void MonsterBehaviour::RemoveBuffIcon(const std::shared_ptr<_Buff>& buff) {
+    CharacterBehaviour::RemoveBuffIcon(buff);
+    if (UI::TotalStatusUI* bar = isBoss ? TotalBar() : nullptr) bar->RemoveBuffIcon(buff);
+}
+
+// --- death
+
+void MonsterBehaviour::OnDie(Damageable& damageable) {
+    CharacterBehaviour::OnDie(damageable);
+    Dead = true;
+    RefCollider->SetEnabled(false);
+    bool isCounted = bCheckBehaviour;
+    if (auto leave = DyingCB) leave(*this);
+    if (isCounted && damageable.CurrentHp <= 0) OnDieEvent(*this);
+    RefSkillController->RemoveSkillAll();
+    BuffManager::Instance()->RemoveBuffAll(*this);
+    SetFiring(false);
+    StartRoutine(Boss ? BossDying() : Dying());
+    if (isCounted) CountDeath();
+}
+void MonsterBehaviour::CountDeath() const {
+    if (isBoss) {
+        BehaviourTracker::Append(EBehaviour::slain_boss, 1, 0);
+        BehaviourTracker::Append(EBehaviour::slain_boss_id, 1, CharData->Id);
+    }
+    BehaviourTracker::Append(EBehaviour::slain_monster, 1, 0);
+    BehaviourTracker::Append(EBehaviour::slain_monster_id, 1, CharData->Id);
+    Utils::CameraShaker::Shake(0.2f, 0.1f);
+}
+
+// The battle steps the skeletons of its living units only.
+engine::Task<> MonsterBehaviour::Dying() {
+    if (VFXController* effects = VFXController::Existing())
+        effects->Trigger("GenericDeath", GetTransform().Position());
+    RefSkeleton->Stop();
+    RefSkeleton->OwnUpdate = true;
+    ChangeAni("Die", false);
+    co_await engine::Seconds(
+        static_cast<double>(SkeletonCustomExtension::GetAnimationDuration(RefSkeleton.get(), "Die")));
+    ReturnToPool();
+}
+engine::Task<> MonsterBehaviour::BossDying() {
+    if (RefPatternPlayer) {
+        RefPatternPlayer->StopPattern();
+        RefPatternPlayer->BulletClear();
+    }
+    RefSkeleton->Stop();
+    RefSkeleton->OwnUpdate = true;
+    ChangeAni("Dying", false);
+    if (RefVFXDying) {
+        RefVFXDying->Owner().SetActive(true);
+        SkeletonCustomExtension::SetAnimationChecked(RefVFXDying.get(), "dying_boss", false);
+        float seconds =
+            std::max(SkeletonCustomExtension::GetAnimationDuration(RefSkeleton.get(), "Dying"),
+                     SkeletonCustomExtension::GetAnimationDuration(RefVFXDying.get(), "dying_boss"));
+        co_await engine::Seconds(static_cast<double>(seconds));
+        RefVFXDying->Owner().SetActive(false);
+    }
+    ReturnToPool();
+}
+void MonsterBehaviour::ReturnToPool() {
+    if (auto entry = PoolObject.lock()) entry->ReturnToPool();
+}
+
+}  // namespace Kazven::Ingame
