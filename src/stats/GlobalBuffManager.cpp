@@ -5,6 +5,7 @@
 
 #include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
+#include "combatants/units/CharacterBehaviour.h"
 #include "data/profile/PortraitsData.h"
 #include "data/profile/WitchsData.h"
 #include "items/collection/CollectionData.h"

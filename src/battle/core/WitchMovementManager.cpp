@@ -57,7 +57,7 @@ void WitchMovementManager::OnTouchMoved() {
     if (mTargetScript && mTargetScript->Dead) mTargetScript = nullptr;
     if (!mTargetScript || IsBlockMove || !IngameUtil::sMainCamera) return;
     CharacterBehaviour& unit = *mTargetScript;
-    engine::Vec2 finger = IngameUtil::sMainCamera->ScreenToWorld(mMovingTouchPos);
+    engine::Vec2 finger = IngameUtil::sMainCamera->ScreenToWorld({mMovingTouchPos.x, mMovingTouchPos.y});
     engine::Vec3 place = Action::Approach(unit.GetTransform().Position(), finger,
                                           unit.IsColliding ? SpeedAgainstOthers : DragonSpeed);
     place.x = std::clamp(place.x, fence_.left, fence_.right);

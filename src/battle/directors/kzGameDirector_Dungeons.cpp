@@ -143,7 +143,7 @@ engine::Task<> kzGameDirector_StepupDungeon::C_FinishStage(bool isWin) {
             Data::ItemsData::Instance()->AcquireReward(
                 reward, eItemLogResult::I_GET_WITCH_STEPUP_DUNGEON_CLEAR_REWARD, true, true, false);
         witches.CurrentWitch()->StepupWitch();
-        GlobalBuffManager::Instance()->ComputeWitchSkinBuffRuntime();
+        Data::GlobalBuffManager::Instance()->ComputeWitchSkinBuffRuntime();
         co_await ShowUntilClosed("UIContentsResult", std::move(outcome));
     } else {
         co_await ShowUntilClosed("UIContentsResult_Fail", {});

@@ -2,6 +2,7 @@
 
 #include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
+#include "combatants/units/CharacterBehaviour.h"
 #include "data/framework/SavedFields.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemInfo.h"

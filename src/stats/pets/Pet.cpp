@@ -4,6 +4,8 @@
 
 #include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
+#include "combatants/skills/SkillController.h"
+#include "combatants/units/CharacterBehaviour.h"
 #include "data/framework/SavedFields.h"
 #include "data/profile/WitchsData.h"
 #include "engine/crypto/Guid.h"
