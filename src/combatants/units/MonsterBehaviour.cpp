@@ -35,6 +35,7 @@ UI::TotalStatusUI* TotalBar() {
 void MonsterBehaviour::Describe(engine::Fields& f) {
     CharacterBehaviour::Describe(f);
     f("Boss", Boss)("RefPatternPlayer", RefPatternPlayer)("RefVFXDying", RefVFXDying);
+    f.Operation("OnLanded", &MonsterBehaviour::OnLanded);
 }
 
 std::shared_ptr<Data::Monster> MonsterBehaviour::MonsterData() const {
@@ -78,6 +79,8 @@ void MonsterBehaviour::SetBulletPool(BulletPool* pool) {
     for (const auto& launcher : LauncherArray)
         if (launcher) launcher->SetLauncherBulletPool(pool);
 }
+
+void MonsterBehaviour::OnLanded() { Utils::CameraShaker::Shake(0.3f, 0.25f); }
 
 // --- attacks
 

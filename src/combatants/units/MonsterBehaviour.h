@@ -50,6 +50,8 @@ public:
     void RefreshBuffIcon(const std::shared_ptr<_Buff>& buff) override;
     void RemoveBuffIcon(const std::shared_ptr<_Buff>& buff) override;
 
+    void OnLanded();  // a boss hits the ground
+
     void Describe(engine::Fields& f) override;
 
 private:

@@ -115,6 +115,9 @@ void Puppet::AdvanceTrack(size_t track, float left) {
         } else if (now.loop) {
             Begin(now, {now.animation, true});
             if (now.animation->Length <= 0) return;  // once a step
+        } else if (track > 0) {
+            now = {};
+            return;
         }
         turn = now.turn;
     }

@@ -47,7 +47,7 @@ public:
     // Begins anew with `Data`, its first skin and animation. All listeners and all changes to slots are gone.
     void Initialize();
 
-    // --- animations
+    // --- animations. Track 0 keeps its last pose; a track above lies over it as long as it plays.
     const SkeletonAnimation* FindAnimation(std::string_view name) const {
         return Data ? Data->FindAnimation(name) : nullptr;
     }
