@@ -9,13 +9,14 @@
 #include "engine/input/InputGates.h"
 #include "foundation/Singleton.h"
 #include "ui/KazvenUI.h"
+#include "ui/UISprites.h"
 
 namespace Kazven::UI {
 
 class UIPolicyAgreePopup;
 
 // Opens and closes screens, and shows messages.
-class UIManager : public Singleton<UIManager> {
+class UIManager : public Singleton<UIManager>, public UISprites {
 public:
     using Callback = std::function<void()>;
 

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/objects/SceneObject.h"
+#include "engine/routines/Task.h"
+#include "foundation/Singleton.h"
+
+namespace Kazven {
+
+// Puts a red dot on a widget, at most one, and takes it off again. A newcomer is led by the guide and sees
+// none yet.
+class NotiIconHelper : public Singleton<NotiIconHelper> {
+public:
+    static engine::Task<> Initialize();
+
+    static void Pointing(engine::SceneObject& widget, bool checkTutorial = true);
+    static void Release(engine::SceneObject& widget);
+    static bool PointingExist(const engine::SceneObject& widget);
+
+    // The guide has come far enough; set by the guide.
+    std::function<bool()> MayPoint = [] { return true; };
+
+private:
+    engine::SceneObject* badge_ = nullptr;  // prototype
+};
+
+}  // namespace Kazven

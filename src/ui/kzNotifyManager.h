@@ -1,0 +1,44 @@
+#pragma once
+
+#include "foundation/enums/EContents.h"
+
+namespace Kazven::Data {
+class Equipment;
+}
+
+// Whether something can be done behind a button, as the player's things are now. Screens ask when they refresh.
+namespace Kazven::kzNotifyManager {
+
+bool CheckNotify(EContents type);
+
+bool CheckNotifyWitchManagement();
+bool CheckNotifyWitchBook();
+bool CheckNotifyWitchStaff();
+bool CheckNotifyWitchStepup();
+bool CheckNotifyWitchEquipment(const Data::Equipment& data);
+bool CheckNotifyWitchEquipment_Merge(const Data::Equipment& data);
+bool CheckNotifyWitchEquipment_Levelup(const Data::Equipment& data);
+// The best one of its kind, and better than what is worn.
+bool CheckNotifyWitchEquipment_Equip(const Data::Equipment& data);
+bool CheckNotifyPetManagement();
+bool CheckNotifySummon();
+bool CheckNotifySummonBook();
+bool CheckNotifySummonStaff();
+bool CheckNotifySummonPet();
+bool CheckNotifyPickupSummon();
+bool CheckNotifyLab();
+bool CheckNotifyResearch();
+bool CheckNotifyAlchemy();
+bool CheckNotifyContents();
+bool CheckNotifyAttrDG();
+constexpr bool CheckNotifyTower() { return false; }
+bool CheckNotifyShop();
+bool CheckNotifyQuest();
+bool CheckNotifyPost();
+bool CheckNotifyEvent();
+bool CheckNotiInventory();
+bool CheckNotiExpedition();
+bool CheckNotifyExpedition();
+bool CheckNotiCollection();
+
+}  // namespace Kazven::kzNotifyManager

@@ -1,0 +1,81 @@
+#include "ui/widgets/ToolTipItem.h"
+
+#include <algorithm>
+
+#include "engine/core/Time.h"
+#include "engine/device/Device.h"
+#include "engine/draw/Window.h"
+#include "engine/input/Input.h"
+#include "engine/templates/Fields.h"
+#include "engine/ui/RectTransform.h"
+#include "foundation/KZLocalization.h"
+#include "items/inventory/ItemInfo.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(ToolTipItem);
+
+namespace {
+
+constexpr float Edge = 20;  // reference pixels that the box keeps from the edge of the screen
+
+}  // namespace
+
+void ToolTipItem::Describe(engine::Fields& f) {
+    MonoSingleton::Describe(f);
+    f("TfTooltip", TfTooltip)("RTArrow", RTArrow);
+    f("textTitle", textTitle)("textDesc", textDesc)("textGet", textGet);
+}
+
+void ToolTipItem::HideTooltip() {
+    if (TfTooltip) TfTooltip->SetActive(false);
+}
+void ToolTipItem::Update() {
+    if (!TfTooltip || !TfTooltip->ActiveSelf() || engine::Time::FrameCount() == shownAt_) return;
+    auto isNew = [](const engine::Touch& touch) { return touch.phase == engine::TouchPhase::Began; };
+    if (std::ranges::any_of(engine::Get<engine::Input>().Touches(), isNew)) HideTooltip();
+}
+
+void ToolTipItem::ShowTooltip(const std::string& title, const std::string& desc, const std::string& get,
+                              engine::Vec2 position) {
+    if (!TfTooltip || !TfTooltip->GetRect()) return;
+    shownAt_ = engine::Time::FrameCount();
+    TfTooltip->SetActive(true);
+    auto write = [](const engine::Ref<engine::Text>& label, const std::string& text) {
+        if (!label) return;
+        label->SetText(text);
+        label->Owner().SetActive(!text.empty());
+    };
+    write(textTitle, title);
+    write(textDesc, desc);
+    write(textGet, desc.empty() ? "" : get);
+
+    engine::RectTransform& box = *TfTooltip->GetRect();
+    engine::Vec2 half = engine::Get<engine::Window>().ScreenSize() * 0.5f;
+    engine::Vec2 place{std::clamp(position.x, -half.x + Edge, half.x - Edge),
+                       std::clamp(position.y, -half.y + Edge, half.y - Edge)};
+    engine::Vec2 size = box.Size();
+    bool fitsRight = place.x + size.x < half.x;
+    bool roomBelow = place.y - 1.2f * size.y > -half.y;
+    box.SetPivot({fitsRight ? 0.1f : 0.9f, roomBelow ? 1.2f : -0.1f});
+    box.SetPosition({place.x, place.y, 0});
+
+    if (!RTArrow || !RTArrow->GetRect()) return;
+    engine::RectTransform& arrow = *RTArrow->GetRect();
+    engine::Vec2 anchor{box.Pivot().x, roomBelow ? 1.0f : 0.0f};
+    arrow.SetAnchors(anchor, anchor);
+    arrow.SetPivot({0.5f, 0.1f});
+    arrow.SetAnchoredPosition({0, 0});
+    arrow.SetLocalScale({1, roomBelow ? 1.0f : -1.0f, 1});
+}
+
+void ToolTipItem::Show(const std::string& title, const std::string& desc, const std::string& get,
+                       const engine::SceneObject& beside) {
+    if (ToolTipItem* tooltip = Existing())
+        tooltip->ShowTooltip(title, desc, get, beside.GetTransform().Position().XY());
+}
+void ToolTipItem::ShowItem(const Data::ItemInfo& item, const engine::SceneObject& beside) {
+    Show(item.Name(), item.Desc(), item.get_desc.empty() ? "" : KZLocalization::Get(item.get_desc), beside);
+}
+
+}  // namespace Kazven::UI

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+
+#include "engine/ui/Text.h"
+#include "foundation/MonoSingleton.h"
+
+namespace Kazven::Data {
+struct ItemInfo;
+}
+
+namespace Kazven::UI {
+
+// A few words beside the thing that was touched. They go with the next touch.
+class ToolTipItem final : public MonoSingleton<ToolTipItem> {
+public:
+    engine::Ref<engine::SceneObject> TfTooltip, RTArrow;
+    engine::Ref<engine::Text> textTitle, textDesc, textGet;  // name, description, where it is obtained
+
+    // Without a description the title stands alone.
+    void ShowTooltip(const std::string& title, const std::string& desc, const std::string& get,
+                     engine::Vec2 position);
+    void HideTooltip();
+
+    // The same beside a widget; nothing happens where no tooltip stands.
+    static void Show(const std::string& title, const std::string& desc, const std::string& get,
+                     const engine::SceneObject& beside);
+    static void ShowItem(const Data::ItemInfo& item, const engine::SceneObject& beside);
+
+    void Update() override;
+    void Describe(engine::Fields& f) override;
+
+protected:
+    void OnAwake() override { HideTooltip(); }
+
+private:
+    uint64_t shownAt_ = 0;  // frame
+};
+
+}  // namespace Kazven::UI
