@@ -7,6 +7,7 @@
 #include "engine/objects/Component.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/templates/Fields.h"
+#include "foundation/enums/EContents.h"
 
 namespace Kazven::UI {
 
@@ -31,6 +32,8 @@ public:
     virtual void OnPop();  // ends the screen
     virtual void OnPush() {}
     virtual void OnShow() {}
+    // Opened as that content, which may be one of its tabs.
+    virtual void OnGotoContents(EContents) {}
 
     void Start() final;
     void OnDestroy() override;

@@ -63,6 +63,7 @@ public:
     std::function<void(engine::TimeSpan away, const Data::OfflineRewardInfo& info)> OpenUIOfflineReward;
     std::function<void()> RefreshTopBar;         // counts and the stage
     std::function<void()> RefreshIngameMessage;  // the operator's banner
+    std::function<void()> CloseBattleMenu;       // the side menu of the battle
     // A line over the battlefield for each gain of the stage.
     std::function<void(int itemId, double count)> ShowStageRewardText;
 

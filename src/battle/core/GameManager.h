@@ -140,6 +140,8 @@ public:
     // A screen that opens as soon as nothing else is open; each at most once.
     static void AddReserveUI(EContents contents);
     bool isReserveUI() const { return !ReservedUI.empty(); }
+    // Asks for a review in the store, once in a run.
+    void OpenInAppReview();
     std::deque<QueuedPopup> Popups;
     std::deque<EContents> ReservedUI;
 

@@ -6,7 +6,7 @@ namespace Kazven {
 
 // Pages outside the game. A deployment sets them; empty ones are not opened.
 struct Links {
-    std::string TermsOfService, PersonalData, StorePage;
+    std::string TermsOfService, PersonalData, StorePage, CommunityPage, CommunityInvitation;
 };
 
 inline Links& GetLinks() {

@@ -1,0 +1,113 @@
+#include "ui/SleepMode.h"
+
+#include <algorithm>
+
+#include "battle/core/GameManager.h"
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/data/Format.h"
+#include "engine/device/Device.h"
+#include "engine/routines/Waits.h"
+#include "engine/templates/Fields.h"
+#include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
+#include "items/inventory/ItemsData.h"
+#include "items/stages/StagesData.h"
+#include "online/gameserver/VirtualServerManager.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(SleepMode);
+
+namespace {
+
+constexpr float SlideBack = 2;  // of the slider a second
+constexpr float Wide = 16.0f / 9;
+// What never moves burns into some screens.
+constexpr float Wander = 4;  // reference pixels to each side
+
+void Write(const engine::Ref<engine::Text>& label, const std::string& text) {
+    if (label) label->SetText(text);
+}
+
+}  // namespace
+
+void SleepMode::Describe(engine::Fields& f) {
+    f("objArt", objArt)("Contents", Contents)("UnlockSlider", UnlockSlider)("textStage", textStage);
+    f("textClock", textClock)("textBattleTime", textBattleTime)("textKillCount", textKillCount);
+    f("textGold", textGold)("textObsidian", textObsidian)("textBattery", textBattery);
+    f("imgBatterys", imgBatterys)("mRelease", mRelease);
+    f.Operation("OnSliderDown", &SleepMode::OnSliderDown)
+        .Operation("OnSliderUp", &SleepMode::OnSliderUp)
+        .Operation("OnSliderValueChange", &SleepMode::OnSliderValueChange)
+        .Operation("Sliding", &SleepMode::Sliding);
+}
+
+void SleepMode::Lock() {
+    GameManager::Instance()->SleepMode = true;
+    Owner().SetActive(true);
+    if (UnlockSlider) UnlockSlider->SetValueSilently(0);
+    _killCnt = 0;
+    _gold = _obsidian = 0;
+    engine::Vec2 screen = engine::Get<engine::Device>().Screen;
+    if (float shape = screen.x / screen.y; objArt && shape > Wide)
+        objArt->GetTransform().SetLocalScale({shape / Wide, shape / Wide, 1});
+    AddKillCount(0);
+    AddGold(0);
+    AddObsidian(0);
+    StartRoutine(CountSeconds());
+}
+void SleepMode::Unlock() {
+    GameManager::Instance()->SleepMode = false;
+    Owner().SetActive(false);
+}
+
+engine::Task<> SleepMode::CountSeconds() {
+    for (int seconds = 0;; ++seconds) {
+        engine::DateTime now = VirtualServerManager::NOW();
+        Write(textClock, engine::Format("{0:00}:{1:00}", now.Hour(), now.Minute()));
+        Write(textBattleTime, engine::Format("{0:00}:{1:00}", seconds / 60, seconds % 60));
+        RefreshStage();
+        RefreshBattery(engine::Get<engine::Device>().Battery);
+        if (Contents)
+            Contents->GetTransform().SetLocalPosition({engine::Random::Range(-Wander, Wander), 0, 0});
+        co_await engine::Seconds(1);
+    }
+}
+void SleepMode::RefreshStage() {
+    const Data::StageInfo* stage = Data::StagesData::Instance()->CurrStageInfo;
+    if (stage)
+        Write(textStage, KZLocalization::ConstFormat(
+                             "STAGE_N", engine::Format("{0}-{1}", stage->episodeId, stage->episodStageId)));
+}
+void SleepMode::RefreshBattery(float level) {
+    float shown = level < 0 ? 1 : level;
+    Write(textBattery, engine::Format("{0:P0}", shown));
+    auto step = static_cast<size_t>(shown * 4);
+    for (size_t i = 0; i < imgBatterys.size(); ++i)
+        if (imgBatterys[i]) imgBatterys[i]->Owner().SetActive(i == step);
+}
+
+void SleepMode::AddKillCount(int cnt) {
+    _killCnt += cnt;
+    Write(textKillCount, KZUtils::ConvertDoubleToDisplay(_killCnt));
+}
+void SleepMode::AddGold(double amount) {
+    _gold += amount;
+    Write(textGold, KZUtils::ConvertItemCountToDisplay(Data::ItemsData::ITEM_ID_GOLD, _gold));
+}
+void SleepMode::AddObsidian(double amount) {
+    _obsidian += amount;
+    Write(textObsidian, KZUtils::ConvertItemCountToDisplay(Data::ItemsData::ITEM_ID_OBSIDIAN, _obsidian));
+}
+
+void SleepMode::OnSliderValueChange() {
+    if (UnlockSlider && UnlockSlider->Value() >= mRelease) Unlock();
+}
+void SleepMode::Update() {
+    if (!mHandling && UnlockSlider && UnlockSlider->Value() > 0)
+        UnlockSlider->SetValueSilently(
+            std::max(UnlockSlider->Value() - SlideBack * engine::Time::Delta(), 0.0f));
+}
+
+}  // namespace Kazven::UI

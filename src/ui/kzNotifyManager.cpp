@@ -1,0 +1,116 @@
+#include "ui/kzNotifyManager.h"
+
+#include <algorithm>
+
+#include "data/profile/PostData.h"
+#include "data/profile/UserData.h"
+#include "data/profile/WitchsData.h"
+#include "items/collection/CollectionData.h"
+#include "items/equipment/Equipment.h"
+#include "items/equipment/EquipmentsData.h"
+#include "items/expedition/Expedition.h"
+#include "items/inventory/ItemsData.h"
+#include "items/lab/LabsData.h"
+#include "stats/pets/PetsData.h"
+#include "stats/witch/Witch.h"
+
+namespace Kazven::kzNotifyManager {
+
+using namespace Data;
+
+namespace {
+
+constexpr double EquipmentPrice = 100, PetPrice = 300, PickupPrice = 150;  // diamonds, diamonds, tickets
+
+bool Holds(int itemId, double count = 1) { return ItemsData::Instance()->UseableItem(itemId, count); }
+
+bool CheckEquipments(EEquipmentType type) {
+    const auto* owned = EquipmentsData::Instance()->EquipmentObjectDic.Find(type);
+    return owned && std::ranges::any_of(
+                        *owned, [](const auto& entry) { return CheckNotifyWitchEquipment(*entry.second); });
+}
+bool CheckEquipmentSummon(int ticket, EUserSummonLevelType level) {
+    return Holds(ItemsData::ITEM_ID_DIAMOND, EquipmentPrice) || Holds(ticket) ||
+           UserData::Instance()->AvailableGetSummonLevelReward(level);
+}
+
+}  // namespace
+
+bool CheckNotify(EContents type) {
+    switch (type) {
+        case EContents::WitchManagement: return CheckNotifyWitchManagement();
+        case EContents::PetManagement: return CheckNotifyPetManagement();
+        case EContents::Summon: return CheckNotifySummon();
+        case EContents::Lab: return CheckNotifyLab();
+        case EContents::BattleContents: return CheckNotifyContents();
+        case EContents::Shop: return CheckNotifyShop();
+        case EContents::Quest: return CheckNotifyQuest();
+        case EContents::Post: return CheckNotifyPost();
+        case EContents::Inventory: return CheckNotiInventory();
+        case EContents::Expedition: return CheckNotiExpedition();
+        case EContents::Collection: return CheckNotiCollection();
+        case EContents::TotalEvent: return CheckNotifyEvent();
+        default: return false;
+    }
+}
+
+// --- the witch
+
+bool CheckNotifyWitchManagement() {
+    return CheckNotifyWitchBook() || CheckNotifyWitchStaff() || CheckNotifyWitchStepup();
+}
+bool CheckNotifyWitchBook() { return CheckEquipments(EEquipmentType::Book); }
+bool CheckNotifyWitchStaff() { return CheckEquipments(EEquipmentType::Staff); }
+bool CheckNotifyWitchStepup() { return WitchsData::Instance()->AvailableStepUp(); }
+bool CheckNotifyWitchEquipment(const Equipment& data) {
+    return CheckNotifyWitchEquipment_Merge(data) || CheckNotifyWitchEquipment_Levelup(data) ||
+           CheckNotifyWitchEquipment_Equip(data);
+}
+bool CheckNotifyWitchEquipment_Merge(const Equipment& data) { return data.AvailableMerge(false, 1); }
+bool CheckNotifyWitchEquipment_Levelup(const Equipment& data) { return data.AvailableLevelup(false); }
+bool CheckNotifyWitchEquipment_Equip(const Equipment& data) {
+    EEquipmentType type = data.EquipmentType();
+    if (EquipmentsData::Instance()->GetHighEquipment(type) != &data) return false;
+    const Equipment* worn = WitchsData::Instance()->CurrentWitch()->Worn(type);
+    return !worn || (worn != &data && data.CompareStat(*worn));
+}
+
+// --- pets and summons
+
+bool CheckNotifyPetManagement() { return PetsData::Instance()->AvailableUpgradePet(); }
+bool CheckNotifySummon() {
+    return CheckNotifySummonBook() || CheckNotifySummonStaff() || CheckNotifySummonPet();
+}
+bool CheckNotifySummonBook() {
+    return CheckEquipmentSummon(ItemsData::ITEM_ID_SUMMON_BOOK_TICKET,
+                                EUserSummonLevelType::Equip_Summon_Book);
+}
+bool CheckNotifySummonStaff() {
+    return CheckEquipmentSummon(ItemsData::ITEM_ID_SUMMON_STAFF_TICKET,
+                                EUserSummonLevelType::Equip_Summon_Staff);
+}
+bool CheckNotifySummonPet() {
+    return Holds(ItemsData::ITEM_ID_DIAMOND, PetPrice) || Holds(ItemsData::ITEM_ID_SUMMON_TICKET);
+}
+bool CheckNotifyPickupSummon() { return Holds(ItemsData::ITEM_ID_PICKUP_SUMMON_TICKET, PickupPrice); }
+
+// --- laboratory, dungeons, everything else
+
+bool CheckNotifyLab() { return LabsData::Instance()->AvailableLab(); }
+bool CheckNotifyResearch() { return LabsData::Instance()->AvailableLabResearch(); }
+bool CheckNotifyAlchemy() { return LabsData::Instance()->AvailableLabAlchemy(); }
+bool CheckNotifyContents() {
+    return CheckNotifyAttrDG() || Holds(ItemsData::ITEM_ID_GOLD_DG_TICKET) ||
+           Holds(ItemsData::ITEM_ID_EXP_DG_TICKET) || Holds(ItemsData::ITEM_ID_TIMEATTACK_TICKET);
+}
+bool CheckNotifyAttrDG() { return Holds(ItemsData::ITEM_ID_ATTR_DG_TICKET); }
+bool CheckNotifyShop() { return ItemsData::Instance()->HasFreeAdItem(); }
+bool CheckNotifyQuest() { return false; }
+bool CheckNotifyPost() { return !PostData::Instance()->GetListPostBox().empty(); }
+bool CheckNotifyEvent() { return false; }
+bool CheckNotiInventory() { return ItemsData::Instance()->AvailableUseItemBox(); }
+bool CheckNotiExpedition() { return ExpeditionData::Instance()->CheckAvailableExpedition(); }
+bool CheckNotifyExpedition() { return ExpeditionData::Instance()->ExpeditionInstance->IsCanGetReward(); }
+bool CheckNotiCollection() { return CollectionData::Instance()->CheckCollection(); }
+
+}  // namespace Kazven::kzNotifyManager

@@ -1,0 +1,74 @@
+#include "ui/widgets/Buttons.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/core/Time.h"
+#include "engine/routines/Waits.h"
+#include "engine/templates/Fields.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(KazvenButton);
+ENGINE_COMPONENT(RadioButton);
+
+// --- hold to repeat
+
+void KazvenButton::Describe(engine::Fields& f) {
+    f("OnPress", OnPress)("OnFinishPress", OnFinishPress)("HoldTime", HoldTime)("InvokeTerm", InvokeTerm);
+}
+
+void KazvenButton::OnPointerDown(const engine::PointerEvent&) {
+    mPressRoutine.Stop();
+    bInvoke = false;
+    back_ = engine::GateGuard(engine::Gate::Back);
+    mPressRoutine = StartRoutine(PressRoutine());
+}
+void KazvenButton::OnPointerUp(const engine::PointerEvent&) { Release(); }
+
+engine::Task<> KazvenButton::PressRoutine() {
+    for (float timer = engine::Time::Delta();; timer += engine::Time::Delta()) {
+        if (timer > HoldTime + InvokeTerm) {
+            bInvoke = true;
+            timer -= InvokeTerm;
+            OnPress();
+        }
+        co_await engine::NextFrame();
+    }
+}
+void KazvenButton::Release() {
+    mPressRoutine.Stop();
+    back_.Release();
+    wasHeld_ = std::exchange(bInvoke, false);
+    if (wasHeld_) OnFinishPress();
+}
+void KazvenButton::OnPointerClick(const engine::PointerEvent&) {
+    if (std::exchange(wasHeld_, false)) return;
+    if (auto* button = GetComponent<engine::Button>()) button->Click();
+}
+
+// --- one of several
+
+void RadioButtonUnit::Describe(engine::Fields& f) { f("Value", Value)("RefToggle", RefToggle); }
+void RadioButton::Describe(engine::Fields& f) {
+    f("RefToggleGroup", RefToggleGroup)("Radios", Radios)("OnToggle", OnToggle);
+}
+
+void RadioButton::RegisterToggleEvent() {
+    for (const RadioButtonUnit& unit : Radios) {
+        if (!unit.RefToggle || std::ranges::find(wired_, unit.RefToggle) != wired_.end()) continue;
+        wired_.push_back(unit.RefToggle);
+        unit.RefToggle->OnChange.Add(*this, [this, value = unit.Value](bool on) {
+            if (on) OnToggle(value);
+        });
+    }
+}
+void RadioButton::InitialSelect(const std::string& selectedValue) {
+    for (const RadioButtonUnit& unit : Radios) {
+        bool isChosen = unit.Value == selectedValue;
+        if (isChosen) mSelected = selectedValue;
+        if (unit.RefToggle) unit.RefToggle->SetOnSilently(isChosen);
+    }
+}
+
+}  // namespace Kazven::UI

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/input/InputGates.h"
+#include "engine/ui/Button.h"
+
+namespace Kazven::UI {
+
+// Repeats while it is held. Stands before a Button on the same object, which clicks for short taps only.
+class KazvenButton final : public engine::Component,
+                           public engine::PointerDownHandler,
+                           public engine::PointerUpHandler,
+                           public engine::PointerClickHandler {
+public:
+    engine::Event<> OnPress;                    // again and again
+    engine::Event<> OnFinishPress;              // let go of after at least one repeat
+    float HoldTime = 0.5f, InvokeTerm = 0.05f;  // seconds until the first repeat, and between them
+
+    void OnPointerDown(const engine::PointerEvent& pointer) override;
+    void OnPointerUp(const engine::PointerEvent& pointer) override;
+    void OnPointerClick(const engine::PointerEvent& pointer) override;
+    void OnDisable() override { Release(); }
+    void Describe(engine::Fields& f) override;
+
+private:
+    engine::Task<> PressRoutine();
+    void Release();
+
+    engine::Routine mPressRoutine;
+    engine::GateGuard back_;  // a screen may not close under the finger
+    bool bInvoke = false;     // has repeated in this hold
+    bool wasHeld_ = false;    // the click that follows ends a hold
+};
+
+struct RadioButtonUnit {
+    std::string Value;
+    engine::Ref<engine::Toggle> RefToggle;
+    void Describe(engine::Fields& f);
+};
+
+// Toggles with values, of which one is on.
+class RadioButton final : public engine::Component {
+public:
+    engine::Ref<engine::ToggleGroup> RefToggleGroup;
+    std::vector<RadioButtonUnit> Radios;
+    engine::Event<std::string> OnToggle;  // with the value of what the player has switched on
+
+    // Wires each toggle once; for owners that fill `Radios` themselves.
+    void RegisterToggleEvent();
+    // Raises nothing.
+    void InitialSelect(const std::string& selectedValue);
+    std::string Get() const { return mSelected; }
+
+    void Start() override { RegisterToggleEvent(); }
+    void Describe(engine::Fields& f) override;
+
+private:
+    std::vector<engine::Ref<engine::Toggle>> wired_;
+    std::string mSelected;
+};
+
+}  // namespace Kazven::UI

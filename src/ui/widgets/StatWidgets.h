@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+
+#include "engine/objects/Component.h"
+#include "engine/ui/Text.h"
+#include "foundation/enums/EStat.h"
+#include "foundation/enums/EStatType.h"
+
+namespace Kazven::Data {
+class Character;
+class Status;
+}  // namespace Kazven::Data
+
+namespace Kazven::UI {
+
+// Attack and defence power. While it shows, its numbers count up to the new ones.
+class kzUICharacterPower final : public engine::Component {
+public:
+    engine::Ref<engine::Text> textAtk, textDef;
+
+    void SetStatus_ConvertString(const Data::Character& character);
+    void SetStatus_ConvertString(const Data::Status& status);
+    void SetStatus_ConvertString(float atk, float def);
+
+    void Describe(engine::Fields& f) override;
+};
+
+// A value, and what it will be.
+class kzUIStatWithNext final : public engine::Component {
+public:
+    engine::Ref<engine::Text> textCurrent, textNext;
+    engine::Ref<engine::SceneObject> objArrow;
+
+    void SetValue(EStatType stat, double current, double next, bool isNext);
+    void SetValue(EStat stat, double current, double next, bool isNext);
+    void SetValue(int current, int next, bool isNext);
+    void SetValue(const std::string& current, const std::string& next, bool isNext);
+
+    void Describe(engine::Fields& f) override;
+};
+
+}  // namespace Kazven::UI
