@@ -180,9 +180,10 @@ bool MonsterProducer::MakeGoldDungeonMonster(int monsterId, engine::Vec3 startPo
 
 void MonsterProducer::Enter(MonsterBehaviour& unit, const SpawnMonsterInfo& info) {
     unit.ChangeAni(unit.Boss ? "Idle" : "Move", true);
-    unit.IsAppearEnd = info.speed <= 0;
-    if (info.speed > 0) unit.Speed = info.speed;
     if (info.appearType == "Appear") ShowAppearance(info.endPos);
+    unit.IsAppearEnd = info.speed <= 0 || info.pathKey != "x";
+    if (info.pathKey != "x") return;
+    if (info.speed > 0) unit.Speed = info.speed;
     unit.SetMove(info.endPos, [this, &unit] { Arrive(unit); });
 }
 void MonsterProducer::Arrive(MonsterBehaviour& unit) {
@@ -194,7 +195,7 @@ void MonsterProducer::Arrive(MonsterBehaviour& unit) {
         unit.RefSkeleton->SetTime(engine::Random::Range(0.0f, length));
     }
     unit.StartSkill();
-    if (!unit.Boss) unit.SetFiring(true);
+    if (!unit.Boss) unit.BeginFiring();
     unit.RefSkillController->Invoke(EBuffCondition::appear);
     if (unit.Boss && unit.RefPatternPlayer && !unit.Dead) unit.RefPatternPlayer->StartPattern();
 }

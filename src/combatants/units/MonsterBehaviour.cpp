@@ -8,6 +8,7 @@
 #include "combatants/skills/BuffManager.h"
 #include "combatants/skills/SkillController.h"
 #include "combatants/units/AttackPatternPlayer.h"
+#include "engine/core/Random.h"
 #include "engine/routines/Waits.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/templates/Fields.h"
@@ -24,6 +25,8 @@ namespace Kazven::Ingame {
 ENGINE_COMPONENT(MonsterBehaviour);
 
 namespace {
+
+constexpr float FirstShotEarliest = 0.8f, FirstShotLatest = 2.5f;  // battle seconds after arriving
 
 UI::TotalStatusUI* TotalBar() {
     UI::UIGame* screen = GameManager::Instance()->RefUIGame.get();
@@ -84,6 +87,20 @@ void MonsterBehaviour::OnLanded() { Utils::CameraShaker::Shake(0.3f, 0.25f); }
 
 // --- attacks
 
+void MonsterBehaviour::BeginFiring() {
+    IsFiring = true;
+    float pace = GameManager::Instance()->GameSpeed;
+    float seconds = engine::Random::Range(FirstShotEarliest, FirstShotLatest);
+    _firstShot = StartRoutine(FireLater(pace > 0 ? seconds / pace : seconds));
+}
+engine::Task<> MonsterBehaviour::FireLater(float seconds) {
+    co_await engine::Seconds(static_cast<double>(seconds));
+    SetFiring(true);
+}
+void MonsterBehaviour::SetFiring(bool isFire) {
+    _firstShot.Stop();
+    CharacterBehaviour::SetFiring(isFire);
+}
 void MonsterBehaviour::AttackAnimation() {
     if (!Boss) ShowAttack();
 }

@@ -44,6 +44,9 @@ public:
     void SetBulletPool(BulletPool* pool);
     // "Attack" tells by its event when the shot leaves. Bosses attack by their patterns.
     void AttackAnimation();
+    // After a moment of its own: monsters that come together must not shoot together.
+    void BeginFiring();
+    void SetFiring(bool isFire) override;
     void TryUseSkill(float dt) override;
     void FireSkillBullet(const std::shared_ptr<Data::CharacterSkill>& skillInfo) override;
     void OnDie(Damageable& damageable) override;
@@ -55,12 +58,15 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
+    engine::Task<> FireLater(float seconds);
     void OnSkeletonEvent(const engine::SkeletonEvent& event);
     void CountDeath() const;
     // Shows the death and gives the object back.
     engine::Task<> Dying();
     engine::Task<> BossDying();
     void ReturnToPool();
+
+    engine::Routine _firstShot;
 };
 
 }  // namespace Kazven::Ingame

@@ -1,0 +1,217 @@
+#include <gtest/gtest.h>
+
+#include "engine/skeleton/Skeleton.h"
+#include "online/startup/BehaviourTracker.h"
+#include "support/Battle.h"
+
+using namespace Kazven;
+using namespace Kazven::Ingame;
+
+namespace {
+
+constexpr int Whisk = 110208, Puddling = 210001, Ladymarrow = 211015;
+
+void Kill(CharacterBehaviour& unit) {
+    unit.RefDamageable->CurrentHp = 0;
+    unit.RefDamageable->CheckDie(1, nullptr);
+}
+
+TEST(Units, StatesShowWhatTheyDo) {
+    Battle battle;
+    PetBehaviour& pet = battle.AddPet(Whisk);
+    WitchBehaviour& witch = battle.AddWitch();
+    struct Case {
+        EDragonState state;
+        const char *petPlays, *witchPlays;
+        bool fires;
+    } cases[] = {
+        {EDragonState::Attack, "Idle", "Idle", true},
+        {EDragonState::Wait, "Idle", "Move", false},
+        {EDragonState::Skill, "Skill", "Skill", true},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(engine::EnumName(each.state));
+        pet.ChangeState(each.state);
+        witch.ChangeState(each.state);
+        EXPECT_EQ(pet.RefSkeleton->Playing(), each.petPlays);
+        EXPECT_EQ(witch.RefSkeleton->Playing(), each.witchPlays);
+        EXPECT_EQ(pet.IsFiring, each.fires);
+        EXPECT_EQ(witch.IsFiring, each.fires);
+    }
+    // The end of the animation ends the skill.
+    battle.Run(1);
+    EXPECT_EQ(pet.GetCurrState(), "Attack");
+    EXPECT_EQ(witch.GetCurrState(), "Attack");
+    pet.ChangeState(EDragonState::Die);  // pets have no such state
+    EXPECT_EQ(pet.GetCurrState(), "Attack");
+}
+
+TEST(Units, MoveOneWayAtATime) {
+    Battle battle;
+    battle.AddPet(Whisk);
+    std::vector<std::string> arrived;
+    auto told = [&arrived](const char* name) { return [&arrived, name] { arrived.emplace_back(name); }; };
+    struct Case {
+        const char* name;
+        float gameSpeed;
+        std::function<void(MonsterBehaviour&)> move;
+        float x;  // after half a second
+        std::vector<std::string> arrived;
+    } cases[] = {
+        {"to its end",
+         1,
+         [&](auto& unit) {
+             unit.SetMove({4, 0}, told("there"));
+         },
+         4,
+         {"there"}},
+        {"as fast as the battle",
+         2,
+         [&](auto& unit) {
+             unit.SetMove({20, 0}, told("there"));
+         },
+         10,
+         {}},
+        {"also in a pause",
+         0,
+         [&](auto& unit) {
+             unit.SetMove({20, 0}, told("there"));
+         },
+         5,
+         {}},
+        {"a new way replaces the old one",
+         1,
+         [&](auto& unit) {
+             unit.SetMove({0, 4}, told("old"));
+             unit.SetMove({4, 0}, told("new"));
+         },
+         4,
+         {"new"}},
+        {"a black hole lets go",
+         1,
+         [&](auto& unit) {
+             unit.SetBlackHoleMove({4, 0}, 10, told("there"));
+             unit.StopBlackHoleMove();
+         },
+         0,
+         {}},
+        {"but not of one who walks",
+         1,
+         [&](auto& unit) {
+             unit.SetMove({4, 0}, told("there"));
+             unit.StopBlackHoleMove();
+         },
+         4,
+         {"there"}},
+        {"death ends it",
+         1,
+         [&](auto& unit) {
+             unit.SetMove({4, 0}, told("there"));
+             unit.ForceDie();
+         },
+         0,
+         {}},
+        {"the dead stay",
+         1,
+         [&](auto& unit) {
+             unit.ForceDie();
+             unit.SetMove({4, 0}, told("there"));
+         },
+         0,
+         {}},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.name);
+        arrived.clear();
+        MonsterBehaviour& unit = battle.AddMonster(Puddling, {0, 0});
+        battle.Frame();
+        unit.Speed = 10;
+        battle.game->GameSpeed = each.gameSpeed;
+        each.move(unit);
+        battle.Run(0.5);
+        EXPECT_NEAR(unit.GetTransform().Position().x, each.x, 0.4);
+        EXPECT_EQ(arrived, each.arrived);
+        EXPECT_EQ(unit.IsMoving, each.arrived.empty() && each.x > 0);
+        battle.monsters->ClearMonsterAll();
+        battle.Run(1);
+    }
+}
+
+TEST(Units, AMonsterBeginsAfresh) {
+    Battle battle;
+    battle.AddPet(Whisk);
+    SpawnMonsterInfo walksIn;
+    walksIn.monsterIdx = Puddling;
+    walksIn.startPos = {24, 0};
+    walksIn.endPos = {1, 0};
+    walksIn.speed = 2;
+    ASSERT_TRUE(battle.monsters->MakeMonster(walksIn, 0));
+    auto& walking = dynamic_cast<MonsterBehaviour&>(*battle.monsters->MonsterBhList.front());
+    battle.Run(0.5);
+    walking.RefDamageable->DamagedCnt = 4;
+    Kill(walking);
+    battle.Run(1);
+    ASSERT_FALSE(walking.Owner().IsActive()) << "back in its pool";
+
+    MonsterBehaviour& next = battle.AddMonster(Puddling, {10, 3});
+    ASSERT_EQ(&next, &walking);
+    battle.Run(1);
+    EXPECT_EQ(next.GetTransform().Position(), engine::Vec3(10, 3, 0));
+    EXPECT_FALSE(next.Dead);
+    EXPECT_FALSE(next.IsMoving);
+    EXPECT_EQ(next.RefDamageable->DamagedCnt, 0);
+    EXPECT_EQ(next.RefSkeleton->Playing(), "Idle");
+}
+
+TEST(Units, OnlyKillsCount) {
+    Battle battle;
+    battle.AddPet(Whisk);
+    battle.Await(battle.monsters->PrePoolingMonster("boss_ladymarrow"));
+    std::map<EBehaviour, int> counted;
+    BehaviourTracker::Instance()->Quests = [&counted](EBehaviour key, int value, int) {
+        counted[key] += value;
+    };
+    int fallen = 0;
+    auto make = [&](int id) -> MonsterBehaviour& {
+        MonsterBehaviour& unit = battle.AddMonster(id);
+        unit.DyingCB = [&fallen](MonsterBehaviour&) { ++fallen; };
+        return unit;
+    };
+    Kill(make(Puddling));
+    MonsterBehaviour& boss = make(Ladymarrow);
+    Kill(boss);
+    make(Puddling).ForceDie();
+    EXPECT_EQ(fallen, 3);
+    EXPECT_EQ(counted[EBehaviour::slain_monster], 2);
+    EXPECT_EQ(counted[EBehaviour::slain_boss], 1);
+    // The boss is seen falling, and then makes room for the next one.
+    battle.Run(1);
+    EXPECT_TRUE(boss.Owner().IsActive());
+    battle.Run(1);
+    EXPECT_FALSE(boss.Owner().IsActive());
+}
+
+TEST(Units, TheDeadOfThePartyWaitForItsRestoring) {
+    Battle battle;
+    PetBehaviour& pet = battle.AddPet(Whisk);
+    WitchBehaviour& witch = battle.AddWitch();
+    battle.game->SetDragonStateAll(EDragonState::Attack);
+    Kill(pet);
+    Kill(witch);
+    battle.Frame();
+    EXPECT_EQ(pet.GetCurrState(), "Wait");
+    EXPECT_EQ(witch.GetCurrState(), "Die");
+    EXPECT_LT(pet.RefSkeleton->Color.a, 1);
+    battle.game->SetDragonStateAll(EDragonState::Attack);
+    EXPECT_FALSE(pet.IsFiring || witch.IsFiring) << "the dead stay down";
+
+    battle.game->RestoreDragonAll(true);
+    for (PartyBehaviour* unit : {static_cast<PartyBehaviour*>(&pet), static_cast<PartyBehaviour*>(&witch)}) {
+        EXPECT_FALSE(unit->Dead);
+        EXPECT_EQ(unit->RefDamageable->CurrentHp, unit->Hp());
+        EXPECT_EQ(unit->GetCurrState(), "Attack");
+        EXPECT_EQ(unit->RefSkeleton->Color.a, 1);
+    }
+}
+
+}  // namespace

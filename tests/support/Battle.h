@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "battle/core/CharacterProducer.h"
+#include "battle/core/GameManager.h"
+#include "battle/units/MonsterProducer.h"
+#include "combatants/damage/Damageable.h"
+#include "combatants/units/MonsterBehaviour.h"
+#include "combatants/units/PetBehaviour.h"
+#include "combatants/units/WitchBehaviour.h"
+#include "support/Player.h"
+
+// A fight of the shipped game without screens: units are put onto an open field by hand, and the game manager
+// steps them.
+class Battle : public Player {
+public:
+    explicit Battle(const Tables& tables = {});
+
+    Kazven::Ingame::WitchBehaviour& AddWitch();
+    Kazven::Ingame::PetBehaviour& AddPet(int id, engine::Vec3 place = {-4, 0});
+    // Walks in from the right when it has a way to go.
+    Kazven::Ingame::MonsterBehaviour& AddMonster(int id, engine::Vec3 place = {10, 0});
+
+    Kazven::Ingame::GameManager* game = nullptr;
+    Kazven::Ingame::CharacterProducer* party = nullptr;
+    Kazven::Ingame::MonsterProducer* monsters = nullptr;
+};
