@@ -17,7 +17,7 @@ namespace {
 // The parts of the battlefield that units need, wired as the game wires them.
 constexpr const char* Field = R"({
     "GameManager": { "RefCharacterProducer": "Party", "RefMonsterProducer": "Monsters", "RefTargetManager": "Targets",
-        "RefSkeletonManager": "Skeletons", "RefScreenRatioHelper": "Camera", "DefaultHomingTarget": "HomingTarget" },
+        "RefSkeletonManager": "Skeletons", "RefDragonMovementManager": "Drag", "RefScreenRatioHelper": "Camera", "DefaultHomingTarget": "HomingTarget" },
     "children": [
         { "name": "Camera", "Camera": {}, "ScreenRatioHelper": { "IngameCamera": "Camera" } },
         { "name": "Party", "CharacterProducer": { "DragonPool": "Party" } },
@@ -25,6 +25,9 @@ constexpr const char* Field = R"({
             "MonsterCommonPrefab": "@MonsterCommon" } },
         { "name": "Targets", "TargetManager": { "RefDragonProducer": "Party", "RefMonsterProducer": "Monsters" } },
         { "name": "Skeletons", "SkeletonManager": { "RefDragonProducer": "Party", "RefMonsterProducer": "Monsters" } },
+        { "name": "Drag", "WitchMovementManager": { "Fence": ["Drag/Top", "Drag/Bottom", "Drag/Left", "Drag/Right"] }, "children": [
+            { "name": "Top", "position": [0, 10] }, { "name": "Bottom", "position": [0, -10] },
+            { "name": "Left", "position": [-15, 0] }, { "name": "Right", "position": [-1, 0] } ] },
         { "name": "HomingTarget", "position": [26, 0] },
         { "name": "DragonBulletPool" }, { "name": "BossBulletPool" },
         { "name": "CommonBulletPool", "BulletPool": { "prefab": "@Bullet", "PoolParent": "CommonBulletPool" } } ] })";
@@ -65,8 +68,10 @@ WitchBehaviour& Battle::AddWitch() {
 }
 PetBehaviour& Battle::AddPet(int id, engine::Vec3 place) {
     auto record = std::make_shared<Data::Pet>(Data::PetsData::Instance()->PetInfoDic.At(id));
-    record->Lv = 1;
     record->CalculateStat();
+    return AddPet(record, place);
+}
+PetBehaviour& Battle::AddPet(const std::shared_ptr<Data::Pet>& record, engine::Vec3 place) {
     Await([](CharacterProducer& party, std::shared_ptr<Data::Pet> pet, engine::Vec3 place) -> engine::Task<> {
         co_await party.MakePet(std::move(pet), place);
     }(*party, record, place));

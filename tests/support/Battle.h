@@ -19,6 +19,8 @@ public:
 
     Kazven::Ingame::WitchBehaviour& AddWitch();
     Kazven::Ingame::PetBehaviour& AddPet(int id, engine::Vec3 place = {-4, 0});
+    Kazven::Ingame::PetBehaviour& AddPet(const std::shared_ptr<Kazven::Data::Pet>& record,
+                                         engine::Vec3 place);
     // Walks in from the right when it has a way to go.
     Kazven::Ingame::MonsterBehaviour& AddMonster(int id, engine::Vec3 place = {10, 0});
 

@@ -32,6 +32,21 @@ void CharacterProducer::PrepareLoad(Data::EDeckType eDeckType) {
 template <class Unit>
 engine::Task<Unit*> CharacterProducer::Make(std::shared_ptr<Data::Character> record, engine::Vec3 place) {
     expected_.insert(record->Uid);
+    engine::Ref<Unit> unit = co_await Build<Unit>(record, place);
+    bool isWanted = expected_.erase(record->Uid) > 0 && !FindDragon(record->Uid);
+    if (!unit) co_return nullptr;
+    if (!isWanted) {
+        Discard(*unit);
+        co_return nullptr;
+    }
+    unit->ChangeState(EDragonState::Entry);
+    CharacterBhList.emplace_back(unit);
+    if (VFXController* effects = VFXController::Existing()) effects->PoolingCharacterVFX(*unit);
+    co_return unit.get();
+}
+
+template <class Unit>
+engine::Task<Unit*> CharacterProducer::Build(std::shared_ptr<Data::Character> record, engine::Vec3 place) {
     std::string address = record->Code();
     engine::SceneObject* prefab = co_await Data::ResHelper::GetDragonPrefabAsync(address);
     if (!prefab) co_return nullptr;  // told by the loader
@@ -42,16 +57,9 @@ engine::Task<Unit*> CharacterProducer::Make(std::shared_ptr<Data::Character> rec
     unit->InitData(record);
     unit->InitState();
     unit->InitStatusUI();
-    bool stands = co_await unit->InitSkeleton();
-    if (!unit) co_return nullptr;
-    if (!stands || expected_.erase(record->Uid) == 0 || FindDragon(record->Uid)) {
-        Discard(*unit);
-        co_return nullptr;
-    }
-    unit->ChangeState(EDragonState::Entry);
-    CharacterBhList.emplace_back(unit);
-    if (VFXController* effects = VFXController::Existing()) effects->PoolingCharacterVFX(*unit);
-    co_return unit.get();
+    if (co_await unit->InitSkeleton()) co_return unit.get();
+    if (unit) Discard(*unit);
+    co_return nullptr;
 }
 
 engine::Task<PetBehaviour*> CharacterProducer::MakePet(std::shared_ptr<Data::Pet> dragonData,

@@ -61,6 +61,8 @@ public:
 private:
     template <class Unit>
     engine::Task<Unit*> Make(std::shared_ptr<Data::Character> record, engine::Vec3 place);
+    template <class Unit>
+    engine::Task<Unit*> Build(std::shared_ptr<Data::Character> record, engine::Vec3 place);
     // The unit and all that it has put on the field.
     static void Discard(CharacterBehaviour& unit);
 

@@ -25,6 +25,7 @@
 #include "screens/battle/hud/TotalStatusUI.h"
 #include "screens/battle/hud/UIGame.h"
 #include "stats/GlobalBuffManager.h"
+#include "ui/SleepMode.h"
 
 namespace Kazven::Ingame {
 
@@ -214,14 +215,14 @@ void MonsterProducer::ShowAppearance(engine::Vec3 place) {
 void MonsterProducer::RemoveMonster(MonsterBehaviour& unit) {
     std::erase(MonsterBhList, &unit);
     if (Data::StagesData::Instance()->CurrStageInfo->stageType != EStageType::Main) return;
-    if (!unit.Boss) GrantKill(unit);
+    if (!unit.Boss) GrantKill();
     DropEventItems(unit);
 }
 void MonsterProducer::RemoveSpecialMonster(MonsterBehaviour& unit) {
     std::erase(SpecialMonsterBhList, &unit);
 }
 
-void MonsterProducer::GrantKill(const MonsterBehaviour&) const {
+void MonsterProducer::GrantKill() const {
     const Data::StageInfo& stage = *Data::StagesData::Instance()->CurrStageInfo;
     auto grant = [](int itemId, double count) {
         Data::ItemsData::Instance()->AcquireReward(itemId, count, eItemLogResult::UNKNOWN, false, true, true);
@@ -229,8 +230,14 @@ void MonsterProducer::GrantKill(const MonsterBehaviour&) const {
     Data::StagesData::Instance()->ApeendMonsterSlainCount(1);
     double gold = Data::GlobalBuffManager::CalcStageGold(stage.goldMonster);
     if (gold > 0) grant(Data::ItemsData::ITEM_ID_GOLD, gold);
-    if (engine::Random::Value() <= Data::GlobalBuffManager::CalcStageObsidian(stage.monsterKillRewardRate))
-        grant(Data::ItemsData::ITEM_ID_OBSIDIAN, 1);
+    bool drops =
+        engine::Random::Value() <= Data::GlobalBuffManager::CalcStageObsidian(stage.monsterKillRewardRate);
+    if (drops) grant(Data::ItemsData::ITEM_ID_OBSIDIAN, 1);
+    UI::SleepMode* sleep = RefGameManager->SleepMode ? RefGameManager->RefSleepMode.get() : nullptr;
+    if (!sleep) return;
+    sleep->AddKillCount(1);
+    sleep->AddGold(gold);
+    sleep->AddObsidian(drops ? 1 : 0);
 }
 // They are the player's when their icon has landed.
 void MonsterProducer::DropEventItems(const MonsterBehaviour& unit) const {

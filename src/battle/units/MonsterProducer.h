@@ -73,7 +73,7 @@ private:
     void Arrive(MonsterBehaviour& unit);
     void TellParty(MonsterBehaviour& newcomer) const;
     void ShowAppearance(engine::Vec3 place);
-    void GrantKill(const MonsterBehaviour& unit) const;
+    void GrantKill() const;
     void DropEventItems(const MonsterBehaviour& unit) const;
 
     std::map<std::string, engine::Ref<MonsterPool>> mMonsterPoolDic;
