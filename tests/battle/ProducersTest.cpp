@@ -1,0 +1,122 @@
+#include <gtest/gtest.h>
+
+#include "combatants/bullets/Launchers.h"
+#include "items/inventory/ItemsData.h"
+#include "items/stages/StagesData.h"
+#include "stats/pets/PetsData.h"
+#include "support/Battle.h"
+
+using namespace Kazven;
+using namespace Kazven::Ingame;
+
+namespace {
+
+constexpr int Whisk = 110208, Puddling = 210001, Ladymarrow = 211015;
+
+void Kill(CharacterBehaviour& unit) {
+    unit.RefDamageable->CurrentHp = 0;
+    unit.RefDamageable->CheckDie(1, nullptr);
+}
+
+// One object serves every mode, whichever has used it first.
+TEST(MonsterProducer, PooledMonstersForgetTheirLastMode) {
+    Battle battle;
+    battle.AddPet(Whisk);
+    MonsterProducer& monsters = *battle.monsters;
+    battle.Await(monsters.PrePoolingMonster("boss_ladymarrow"));
+    auto at = [](int id) {
+        SpawnMonsterInfo info;
+        info.monsterIdx = id;
+        info.startPos = info.endPos = {10, 0};
+        return info;
+    };
+    struct Case {
+        const char* name;
+        std::function<bool()> make;
+        bool isSpecial, fires;
+    } cases[] = {
+        {"gold dungeon",
+         [&] {
+             return monsters.MakeGoldDungeonMonster(Puddling, {10, 0}, 1, 0, {});
+         },
+         false, false},
+        {"tower", [&] { return monsters.MakeTowerMonster(at(Puddling), 0); }, false, true},
+        {"main stage", [&] { return monsters.MakeMonster(at(Puddling), 0); }, false, true},
+        {"special boss", [&] { return monsters.MakeSpecialBoss(at(Ladymarrow), 0); }, true, false},
+        {"boss", [&] { return monsters.MakeMonster(at(Ladymarrow), 0); }, false, false},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.name);
+        ASSERT_TRUE(each.make());
+        auto& list = each.isSpecial ? monsters.SpecialMonsterBhList : monsters.MonsterBhList;
+        ASSERT_EQ(list.size(), 1);
+        EXPECT_EQ(monsters.Empty(), each.isSpecial);
+        CharacterBehaviour& unit = *list.front();
+        battle.Run(3);
+        EXPECT_EQ(unit.IsFiring, each.fires);
+        for (const auto& launcher : unit.LauncherArray) EXPECT_TRUE(launcher->GetLauncherBulletPool());
+        Kill(unit);
+        EXPECT_TRUE(list.empty());
+        battle.Run(2);
+        EXPECT_FALSE(unit.Owner().IsActive());
+    }
+    // Nothing comes without its pool.
+    EXPECT_FALSE(monsters.checkExistPool("boss_stewpot"));
+    battle.ExpectErrors();
+    EXPECT_FALSE(monsters.MakeMonster(at(211022), 0));
+    EXPECT_TRUE(monsters.Empty());
+}
+
+TEST(MonsterProducer, TheMainStagePaysForKills) {
+    Battle battle;
+    battle.AddPet(Whisk);
+    Data::ItemsData& items = *Data::ItemsData::Instance();
+    const Data::StageInfo& stage = *Data::StagesData::Instance()->CurrStageInfo;
+    double gold = items.GetItemCount(Data::ItemsData::ITEM_ID_GOLD);
+    double obsidian = items.GetItemCount(Data::ItemsData::ITEM_ID_OBSIDIAN);
+    ASSERT_GT(stage.goldMonster, 0);
+
+    MonsterBehaviour& killed = battle.AddMonster(Puddling);
+    battle.AddMonster(Puddling);
+    engine::Random::Script({0});  // the luckiest draw
+    Kill(killed);
+    EXPECT_EQ(battle.monsters->ClearMonsterAll(), 1);
+    EXPECT_EQ(battle.monsters->ClearMonsterAll(), 0);
+    EXPECT_EQ(items.GetItemCount(Data::ItemsData::ITEM_ID_GOLD), gold + stage.goldMonster);
+    EXPECT_EQ(items.GetItemCount(Data::ItemsData::ITEM_ID_OBSIDIAN), obsidian + 1);
+    EXPECT_EQ(Data::StagesData::Instance()->SlainMonsterForUI, 1);
+}
+
+// The player may change the deck while a pet is being made.
+TEST(CharacterProducer, OnlyWantedPetsStayOnTheField) {
+    Battle battle;
+    auto record = std::make_shared<Data::Pet>(Data::PetsData::Instance()->PetInfoDic.At(Whisk));
+    struct Case {
+        const char* name;
+        std::function<void()> meanwhile;
+        int stand;
+    } cases[] = {
+        {"nothing happens", [] {}, 1},
+        {"taken off the field", [&] { battle.party->RemoveDragon(record->Uid); }, 0},
+        {"the field is cleared", [&] { battle.party->ClearDragon(); }, 0},
+        {"asked for twice", [&] { battle.party->MakePet(record, {}).Detach(); }, 1},
+        {"taken off and asked for again",
+         [&] {
+             battle.party->RemoveDragon(record->Uid);
+             battle.party->MakePet(record, {}).Detach();
+         },
+         1},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.name);
+        battle.party->MakePet(record, {}).Detach();
+        each.meanwhile();
+        battle.Run(0.5);
+        EXPECT_EQ(battle.party->CharacterBhList.size(), each.stand);
+        EXPECT_EQ(battle.party->DragonPool->ChildCount(), each.stand);
+        battle.party->ClearDragon();
+        battle.Frame();
+    }
+}
+
+}  // namespace
