@@ -29,7 +29,10 @@ void Lead(Battle& battle, CharacterBehaviour& unit, engine::Vec2 to) {
 }
 
 TEST(Drag, TheFormationStaysAsThePlayerPutsIt) {
-    Battle battle;
+    Tables tables;
+    tables["ContentsLockTable"] =
+        "contents,type,key_id,value,desc_key\nMoveCharacter,reach_stg,0,1000,Contents/Lock_Stage";
+    Battle battle(tables);
     auto& locks = Data::MiscellaneousData::Instance()->ContentsLockInfoDic;
     auto record = Data::PetsData::Instance()->AddPetObj(110208, 0, eItemLogResult::UNKNOWN, false, false);
     auto& deck = *Data::DeckData::Instance()->CurrDeck();
@@ -41,7 +44,7 @@ TEST(Drag, TheFormationStaysAsThePlayerPutsIt) {
     PetBehaviour& pet = battle.AddPet(record, {-4, 4});
 
     Lead(battle, pet, {-8, -3});
-    EXPECT_EQ(pet.GetTransform().Position(), engine::Vec3(-4, 4, 0)) << "the guide has not taught it yet";
+    EXPECT_EQ(pet.GetTransform().Position(), engine::Vec3(-4, 4, 0)) << "not open to the player yet";
 
     locks.Remove(EContents::MoveCharacter);
     struct Case {

@@ -28,6 +28,7 @@ protected:
         plip.RefDamageable->CurrentHp = 1;
         middle.RefDamageable->CurrentHp = 1;
         dead.Dead = true;
+        dead.RefDamageable->CurrentHp = 0;
         battle.Frame();
         far.IsAppearEnd = false;
         units = {{"witch", &witch}, {"whisk", &whisk},   {"plip", &plip}, {"dead", &dead},

@@ -130,6 +130,7 @@ engine::Task<> AttackPatternPlayer::Cast(Pattern step) {
     else
         skills.Run(step.SkillIdx);
     castAnimation_ = step.PatternAni;
+    skills.SetCurActiveSkillIdx(step.SkillIdx);
     Play(step.PatternAni, "Idle");
     while (!castAnimation_.empty()) co_await engine::NextFrame();
     mCurrentSkillLauncher = nullptr;

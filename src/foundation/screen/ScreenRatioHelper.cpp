@@ -1,5 +1,7 @@
 #include "foundation/screen/ScreenRatioHelper.h"
 
+#include <algorithm>
+
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/templates/Fields.h"
@@ -14,11 +16,12 @@ void ScreenRatioHelper::Update() {
 
 void ScreenRatioHelper::Adapt() {
     screen_ = engine::Get<engine::Device>().Screen;
-    if (IngameCamera) IngameCamera->HalfHeight = screen_.x / screen_.y > 1.5f ? SIZE_16_9 : SIZE_4_3;
+    float aspect = screen_.x / screen_.y;
+    if (IngameCamera) IngameCamera->HalfHeight = std::max(LeastHalfHeight, LeastHalfWidth / aspect);
 }
 
 void ScreenRatioHelper::Describe(engine::Fields& f) {
-    f("IngameCamera", IngameCamera)("SIZE_16_9", SIZE_16_9)("SIZE_4_3", SIZE_4_3);
+    f("IngameCamera", IngameCamera)("LeastHalfWidth", LeastHalfWidth)("LeastHalfHeight", LeastHalfHeight);
 }
 
 }  // namespace Kazven::Utils

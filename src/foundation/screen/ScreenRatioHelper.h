@@ -9,11 +9,11 @@ class Camera;
 
 namespace Kazven::Utils {
 
-// Lets the battle camera see more of the field's height on screens that are not wide.
+// Lets the battle camera show the whole field in a window of any shape: bullets hit only what is in view.
 class ScreenRatioHelper final : public engine::Component {
 public:
     engine::Ref<engine::Camera> IngameCamera;
-    float SIZE_16_9 = 11.5f, SIZE_4_3 = 15;  // half heights: wider than 3:2, and all others
+    float LeastHalfWidth = 24, LeastHalfHeight = 13.5f;  // world units
 
     void Awake() override { Adapt(); }
     void Update() override;  // windows change their shape
