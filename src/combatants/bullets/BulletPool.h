@@ -1,8 +1,6 @@
 #pragma once
 
-#include <memory>
-#include <vector>
-
+#include "combatants/bullets/PoolList.h"
 #include "engine/core/App.h"
 #include "foundation/ObjectPool.h"
 
@@ -29,14 +27,10 @@ public:
     void OnDestroy() override;
 };
 
-// Every pool of bullets in the running program. The game manager steps and clears them all.
-class BulletPools final : public engine::Service {
+// Every pool of bullets. The game manager steps and clears them all.
+class BulletPools final : public engine::Service, public PoolList<BulletPool> {
 public:
-    std::vector<engine::Ref<BulletPool>> sPoolList;
-
     void UpdateBullets(float dt);
-    // Those that fly go home.
-    void ReturnAll();
 };
 
 }  // namespace Kazven::Ingame

@@ -68,6 +68,13 @@ protected:
     virtual void CalculateDamage(kzDamageInfo& data, bool isSkillBullet);
 
 private:
+    // False for a hit that comes to nothing; one on a unit without hit points only tells its death.
+    bool IsOpen(float damage, CharacterBehaviour* attacker, bool ignoreInvincible);
+    void Subtract(float damage);  // from the barrier first
+    float BonusFactor(const kzDamageInfo& data, const CharacterBehaviour& attacker) const;
+    static void ShowHit(int32_t vfxHash, engine::Vec3 place);
+    void TellHealth();
+
     bool isTellingDeath_ = false;
 };
 

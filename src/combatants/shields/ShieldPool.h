@@ -1,8 +1,6 @@
 #pragma once
 
-#include <memory>
-#include <vector>
-
+#include "combatants/bullets/PoolList.h"
 #include "engine/core/App.h"
 #include "foundation/ObjectPool.h"
 
@@ -29,13 +27,10 @@ public:
     void OnDestroy() override;
 };
 
-// Every pool of shields in the running program. The game manager steps and clears them all.
-class ShieldPools final : public engine::Service {
+// Every pool of shields. The game manager steps and clears them all.
+class ShieldPools final : public engine::Service, public PoolList<ShieldPool> {
 public:
-    std::vector<engine::Ref<ShieldPool>> sPoolList;
-
     void UpdateShields(float dt);
-    void ReturnAll();
 };
 
 }  // namespace Kazven::Ingame

@@ -58,6 +58,8 @@ public:
     void InflictBuffUnit(const Data::SkillBuff& skillBuff, CharacterBehaviour& casterBh,
                          const Data::CharacterSkill& charSkill);
 
+    void InflictSelfBuffs(CharacterBehaviour& casterBh, const Data::CharacterSkill& charSkill);
+
     void UpdateBuff(float dt);             // once a frame
     void ActBuff(CharacterBehaviour& bh);  // once every battle second
 
@@ -76,6 +78,13 @@ private:
         engine::Ref<CharacterBehaviour> unit;
         std::vector<BuffPtr> buffs;
     };
+
+    const std::vector<BuffPtr>& BuffsOf(const CharacterBehaviour& unit) const;
+    std::vector<BuffPtr> All() const;
+    bool InvokeInstantly(_Buff& buff);
+    // Puts its effect on the target, or takes it off.
+    void Apply(const _Buff& buff, bool isOn) const;
+
     std::vector<Carrier> dic_TotalBuffList;  // in the order in which they got their first buff
 };
 

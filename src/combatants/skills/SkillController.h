@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "combatants/skills/IActiveSkill.h"
 #include "engine/data/OrderedMap.h"
@@ -22,25 +23,35 @@ public:
     engine::OrderedMap<int, std::shared_ptr<Skill>> mSkillDic;
 
     virtual void InitSkill(const std::shared_ptr<Data::CharacterSkillBucket>& bucket);
-    virtual void RemoveSkillAll();
+    void RemoveSkillAll();
     void AddSkill(int skillId, int skillLv);
     // Replaces a skill of that id.
-    virtual void AddSkill(const std::shared_ptr<Data::CharacterSkill>& characterSkill);
-    virtual void RemoveSkill(int skillId);
+    void AddSkill(const std::shared_ptr<Data::CharacterSkill>& characterSkill);
+    void RemoveSkill(int skillId);
     void SetSkillLv(int skillId, int skillLv);
     bool HaveSkill(int skillId) const;
 
     virtual void OnAct(float dt) = 0;
+    // Something happened to the unit. Of the skills, the passive ones always hear of it.
     virtual void Invoke(EBuffCondition condition, CharacterBehaviour* customTargetBh = nullptr,
-                        const InvokeEventData* invokeData = nullptr) = 0;
+                        const InvokeEventData* invokeData = nullptr);
     virtual void Run(int /*skillIdx*/) {}
-    virtual void ResetActiveSkillCool() = 0;  // ready at once
-    virtual void SetMaxActiveSkillCool() = 0;
-    virtual void CalcActiveSkillCool() = 0;
+    void ResetActiveSkillCool();  // ready at once
+    virtual void SetMaxActiveSkillCool();
+    void CalcActiveSkillCool();
     virtual std::shared_ptr<IActiveSkill> GetActiveSkill(int /*idx*/) const { return nullptr; }
+    // The one that a boss casts now: it hears what happens, too. -1 for none.
+    virtual void SetCurActiveSkillIdx(int /*idx*/) {}
 
     void Awake() override;
     void Describe(engine::Fields& f) override;
+
+protected:
+    using ActiveList = std::vector<std::shared_ptr<IActiveSkill>>;
+
+    virtual ActiveList Actives() const = 0;
+    virtual void Hold(const std::shared_ptr<IActiveSkill>& skill) = 0;
+    virtual void Drop(const IActiveSkill& skill) = 0;
 };
 
 }  // namespace Kazven::Ingame

@@ -37,6 +37,14 @@ void AudioController::PlayBgm(EBGM bgm) {
     music.Play();
 }
 
+void AudioController::PlayEffect(engine::AudioSource& source) {
+    const AudioController* sounds = Existing();
+    if (sounds && sounds->SfxAudio) {
+        source.SetMute(sounds->SfxAudio->Mute());
+        source.SetVolume(sounds->SfxAudio->Volume());
+    }
+    source.Play();
+}
 void AudioController::PlayOnce(const engine::AudioClip& clip) {
     if (UISfxAudio && !UISfxAudio->Mute()) UISfxAudio->PlayOneShot(clip);
 }

@@ -25,6 +25,9 @@ public:
     void PlayTouch() { PlayOnce(Touch); }
     void PlayDamaged() { PlayOnce(Damaged); }
 
+    // An effect of the battle that carries its own sound, as loud as all of them.
+    static void PlayEffect(engine::AudioSource& source);
+
     static void MuteBGM(bool muted);
     static void MuteSFX(bool muted);
     // Softer while screens lie over the battle.
