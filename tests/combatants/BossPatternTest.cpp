@@ -2,8 +2,10 @@
 
 #include "battle/core/SkeletonManager.h"
 #include "combatants/units/AttackPatternPlayer.h"
+#include "engine/assets/Catalogue.h"
 #include "engine/data/Format.h"
 #include "engine/skeleton/Skeleton.h"
+#include "items/stages/MonstersData.h"
 #include "support/Battle.h"
 
 using namespace Kazven;
@@ -83,6 +85,31 @@ TEST_F(BossPatterns, StepsFollowOneAnother) {
         MonsterBehaviour& boss = AddBoss(std::move(each.steps));
         EXPECT_EQ(Watch(boss, 3), each.plays);
         boss.ForceDie();
+        battle.monsters->ClearMonsterAll();
+        battle.Run(2);
+    }
+}
+
+// Each shipped one attacks on and on, and comes to its skill again.
+TEST_F(BossPatterns, OfShippedBossesNeverEnd) {
+    constexpr int LongestPause = 4 * 60;  // frames
+    battle.party->CharacterBhList.front()->RefDamageable->isImmortal = true;
+    for (const auto& [id, row] : Data::MonstersData::Instance()->MonsterInfoDic) {
+        if (!row->isBoss || !engine::Get<engine::Catalogue>().Find(row->prefab)) continue;
+        SCOPED_TRACE(row->prefab);
+        battle.Await(battle.monsters->PrePoolingMonster(row->prefab));
+        MonsterBehaviour& boss = battle.AddMonster(id, {16, 0});
+        boss.RefDamageable->isImmortal = true;
+        int skills = 0, pause = 0;
+        for (int frame = 0; frame < 90 * 60 && skills < 3 && pause < LongestPause; ++frame) {
+            std::string before = boss.RefSkeleton->Playing();
+            battle.Frame();
+            std::string now = boss.RefSkeleton->Playing();
+            if (now == "Skill" && before != now) ++skills;
+            pause = now == "Idle" && !boss.IsMoving ? pause + 1 : 0;
+        }
+        EXPECT_EQ(skills, 3);
+        EXPECT_LT(pause, LongestPause);
         battle.monsters->ClearMonsterAll();
         battle.Run(2);
     }

@@ -57,7 +57,8 @@ engine::Task<Unit*> CharacterProducer::Build(std::shared_ptr<Data::Character> re
     unit->InitData(record);
     unit->InitState();
     unit->InitStatusUI();
-    if (co_await unit->InitSkeleton()) co_return unit.get();
+    bool stands = co_await unit->InitSkeleton();
+    if (stands) co_return unit.get();
     if (unit) Discard(*unit);
     co_return nullptr;
 }

@@ -103,7 +103,8 @@ engine::Task<bool> GameManager::LoadSelectDeckDragonAll(Data::EDeckType selectDe
     Data::DeckData::Instance()->LoadDeck(selectDeck);
     RefCharacterProducer->PrepareLoad(selectDeck);
     co_await engine::NextFrame();
-    if (!co_await RefCharacterProducer->LoadWitch()) co_return false;
+    bool stands = co_await RefCharacterProducer->LoadWitch();
+    if (!stands) co_return false;
     co_await RefCharacterProducer->LoadSelectDeckDragon(selectDeck);
     if (RefUIGame && RefUIGame->RefCharacterSkillPlate) RefUIGame->RefCharacterSkillPlate->Initialize();
     co_await engine::NextFrame();

@@ -85,8 +85,8 @@ engine::Task<> kzGameDirector::LoadStage(bool isReloadPet, int deckType, bool fa
     SetBgSpeed();
     if (isReloadPet) {
         game.RefCharacterProducer->ClearDragon();
-        if (!co_await game.LoadSelectDeckDragonAll(static_cast<Data::EDeckType>(deckType)))
-            throw std::runtime_error("the witch could not be made");
+        bool stands = co_await game.LoadSelectDeckDragonAll(static_cast<Data::EDeckType>(deckType));
+        if (!stands) throw std::runtime_error("the witch could not be made");
     } else {
         game.RestoreDragonAll(false);
     }

@@ -230,8 +230,10 @@ engine::Task<> VFXController::PoolFor(engine::Ref<CharacterBehaviour> unit, std:
     for (const std::string& name : names) {
         int32_t hash = StringToHash(name);
         bool isCommon = book_->effects.contains(hash) && book_->effects[hash].users.empty();
-        if (isCommon || !co_await AddVFX(name)) continue;
+        if (isCommon) continue;
+        bool isThere = co_await AddVFX(name);
         if (!unit) co_return;
+        if (!isThere) continue;
         book_->effects[hash].users.insert(unit.life().get());
     }
 }

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cstdlib>
 
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -38,6 +39,11 @@ void LogFailure(const State& state) {
 }
 
 }  // namespace
+
+void EndWithBadFrame(std::source_location where) {
+    Log::Error("Routine", std::string(where.function_name()) + " is miscompiled: see EndWithBadFrame");
+    std::abort();
+}
 
 State::~State() {
     if (error && !errorSeen) LogFailure(*this);

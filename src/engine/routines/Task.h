@@ -62,6 +62,11 @@ struct FinalStep {
 
 struct PromiseBase {
     State* state = nullptr;
+
+    static void* operator new(size_t size) { return newestFrame = ::operator new(size); }
+    static void operator delete(void* frame) { ::operator delete(frame); }
+    inline static thread_local void* newestFrame = nullptr;
+
     std::suspend_always initial_suspend() const noexcept { return {}; }
     FinalStep final_suspend() const noexcept { return {state}; }
     void unhandled_exception() const { state->error = std::current_exception(); }
@@ -74,11 +79,16 @@ struct ResultState : State {
 template <>
 struct ResultState<void> : State {};
 
+// g++ 12 lays out the frames of some routines wrongly that say `if (!co_await …)`; they would run wild. Let the
+// condition ask a variable that holds what was awaited.
+[[noreturn]] void EndWithBadFrame(std::source_location where);
+
 // What a new routine and the handles to it share.
 template <class StateType, class Promise>
 std::shared_ptr<StateType> MakeState(Promise& promise, std::source_location where) {
     auto made = std::make_shared<StateType>();
     made->frame = std::coroutine_handle<Promise>::from_promise(promise);
+    if (made->frame.address() != PromiseBase::newestFrame) EndWithBadFrame(where);
     made->name = where.function_name();
     promise.state = made.get();
     return made;

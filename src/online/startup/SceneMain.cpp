@@ -1,14 +1,12 @@
 #include "online/startup/SceneMain.h"
 
+#include "battle/core/GameManager.h"
 #include "battle/core/SaveSchedule.h"
-#include "data/profile/PortraitsData.h"
 #include "data/profile/SettingData.h"
-#include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
-#include "engine/templates/Templates.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/KazvenNotification.h"
@@ -16,7 +14,6 @@
 #include "items/inventory/ItemsData.h"
 #include "items/inventory/MiscellaneousData.h"
 #include "items/lab/LabsData.h"
-#include "items/stages/StagesData.h"
 #include "online/services/AudioController.h"
 #include "online/startup/ApplicationManager.h"
 #include "online/startup/BehaviourTracker.h"
@@ -26,7 +23,6 @@
 #include "online/startup/ScreenFader.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/pets/PetsData.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven {
@@ -105,7 +101,7 @@ engine::Task<> SceneMain::Road() {
     co_await StartServices();
     UIManager::CloseAll();
     co_await LaterServices::Run("KazvenAdjust.TrackLogin");
-    StartRoutine(InitGame());
+    GameManager::Instance()->InitGame();
     SaveSchedule::Instance()->StartSaveCoroutine();
 }
 
@@ -270,24 +266,6 @@ engine::Task<> SceneMain::StartServices() {
     co_await engine::NextFrame();
     LabsData::Instance()->Initialize();
     co_await engine::NextFrame();
-}
-
-// The tap opens the game: from then on leaving, coming back and quitting save.
-engine::Task<> SceneMain::InitGame() {
-    StagesData::Instance()->SetMainStageInfo();
-    ScreenFader::EndTransitionTitle();
-    co_await engine::Until([] { return ScreenFader::IsTitleEnd; });
-    SaveSchedule::Instance()->mInit = true;
-    ApplicationManager::Init = true;
-    StagesData::Instance()->CheckContentsTicketReset();
-    UserData::Instance()->SetLastLoginDay();
-    ItemsData::Instance()->CheckShopLimitProductAll();
-    PortraitsData::Instance()->SyncQuest();
-    UserData::Instance()->OfflineCheckDue = ShortcutManager::CheckCondition(EContents::OfflineReward, false);
-    UserData::Instance()->CheckTimeForOfflineReward();
-    if (const engine::SceneObject* field = engine::Templates::Find("FieldAtRest"))
-        engine::Instantiate(*field);
-    co_await ScreenFader::FadeSceneIn();
 }
 
 }  // namespace Kazven

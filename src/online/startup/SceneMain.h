@@ -27,7 +27,6 @@ private:
     engine::Task<bool> Repeat(Step step);
     engine::Task<CloudStep> LoadGame();
     engine::Task<> StartServices();
-    engine::Task<> InitGame();
 
     static void InitGameServices();
 
