@@ -1,20 +1,13 @@
 #include "combatants/units/MonsterPool.h"
 
 #include "combatants/units/MonsterBehaviour.h"
-#include "engine/world/Collider.h"
 
 namespace Kazven::Ingame {
 
 ENGINE_COMPONENT(MonsterPool);
 
-MonsterPool& MonsterPool::GetObjectPool(engine::SceneObject& prefab, int initialPoolCount) {
-    for (MonsterPool* pool : engine::FindComponents<MonsterPool>())
-        if (pool->prefab == &prefab) return *pool;
-    auto& pool = engine::CreateObject(prefab.Name + "_Pool").AddComponent<MonsterPool>();
-    pool.prefab = prefab;
-    pool.initialPoolCount = initialPoolCount;
-    return pool;
-}
+void MonsterPool::Awake() { engine::Get<MonsterPools>().Add(*this); }
+void MonsterPool::OnDestroy() { engine::Get<MonsterPools>().Remove(*this); }
 
 void MonsterPoolObject::SetReferences() {
     monsterBh = instance->GetComponent<MonsterBehaviour>();

@@ -2,6 +2,8 @@
 
 #include <memory>
 
+#include "combatants/bullets/PoolList.h"
+#include "engine/core/App.h"
 #include "engine/math/Vec.h"
 #include "foundation/ObjectPool.h"
 
@@ -25,8 +27,11 @@ protected:
 // Monsters of one template.
 class MonsterPool final : public Core::ObjectPool<MonsterPool, MonsterPoolObject, engine::Vec3> {
 public:
-    // The pool of that template; it is made when there is none.
-    static MonsterPool& GetObjectPool(engine::SceneObject& prefab, int initialPoolCount);
+    void Awake() override;
+    void OnDestroy() override;
 };
+
+// Every pool of monsters.
+class MonsterPools final : public engine::Service, public PoolList<MonsterPool> {};
 
 }  // namespace Kazven::Ingame
