@@ -11,17 +11,10 @@ using namespace Kazven::Ingame;
 
 namespace {
 
-constexpr int Whisk = 110208, Puddling = 210001, Ladymarrow = 211015;
-
-void Kill(CharacterBehaviour& unit) {
-    unit.RefDamageable->CurrentHp = 0;
-    unit.RefDamageable->CheckDie(1, nullptr);
-}
-
 // One object serves every mode, whichever has used it first.
 TEST(MonsterProducer, PooledMonstersForgetTheirLastMode) {
     Battle battle;
-    battle.AddPet(Whisk);
+    battle.AddPet(Battle::Whisk);
     MonsterProducer& monsters = *battle.monsters;
     battle.Await(monsters.PrePoolingMonster("boss_ladymarrow"));
     auto at = [](int id) {
@@ -37,13 +30,13 @@ TEST(MonsterProducer, PooledMonstersForgetTheirLastMode) {
     } cases[] = {
         {"gold dungeon",
          [&] {
-             return monsters.MakeGoldDungeonMonster(Puddling, {10, 0}, 1, 0, {});
+             return monsters.MakeGoldDungeonMonster(Battle::Puddling, {10, 0}, 1, 0, {});
          },
          false, false},
-        {"tower", [&] { return monsters.MakeTowerMonster(at(Puddling), 0); }, false, true},
-        {"main stage", [&] { return monsters.MakeMonster(at(Puddling), 0); }, false, true},
-        {"special boss", [&] { return monsters.MakeSpecialBoss(at(Ladymarrow), 0); }, true, false},
-        {"boss", [&] { return monsters.MakeMonster(at(Ladymarrow), 0); }, false, false},
+        {"tower", [&] { return monsters.MakeTowerMonster(at(Battle::Puddling), 0); }, false, true},
+        {"main stage", [&] { return monsters.MakeMonster(at(Battle::Puddling), 0); }, false, true},
+        {"special boss", [&] { return monsters.MakeSpecialBoss(at(Battle::Ladymarrow), 0); }, true, false},
+        {"boss", [&] { return monsters.MakeMonster(at(Battle::Ladymarrow), 0); }, false, false},
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.name);
@@ -55,7 +48,7 @@ TEST(MonsterProducer, PooledMonstersForgetTheirLastMode) {
         battle.Run(3);
         EXPECT_EQ(unit.IsFiring, each.fires);
         for (const auto& launcher : unit.LauncherArray) EXPECT_TRUE(launcher->GetLauncherBulletPool());
-        Kill(unit);
+        Battle::Kill(unit);
         EXPECT_TRUE(list.empty());
         battle.Run(2);
         EXPECT_FALSE(unit.Owner().IsActive());
@@ -69,17 +62,17 @@ TEST(MonsterProducer, PooledMonstersForgetTheirLastMode) {
 
 TEST(MonsterProducer, TheMainStagePaysForKills) {
     Battle battle;
-    battle.AddPet(Whisk);
+    battle.AddPet(Battle::Whisk);
     Data::ItemsData& items = *Data::ItemsData::Instance();
     const Data::StageInfo& stage = *Data::StagesData::Instance()->CurrStageInfo;
     double gold = items.GetItemCount(Data::ItemsData::ITEM_ID_GOLD);
     double obsidian = items.GetItemCount(Data::ItemsData::ITEM_ID_OBSIDIAN);
     ASSERT_GT(stage.goldMonster, 0);
 
-    MonsterBehaviour& killed = battle.AddMonster(Puddling);
-    battle.AddMonster(Puddling);
+    MonsterBehaviour& killed = battle.AddMonster(Battle::Puddling);
+    battle.AddMonster(Battle::Puddling);
     engine::Random::Script({0});  // the luckiest draw
-    Kill(killed);
+    Battle::Kill(killed);
     EXPECT_EQ(battle.monsters->ClearMonsterAll(), 1);
     EXPECT_EQ(battle.monsters->ClearMonsterAll(), 0);
     EXPECT_EQ(items.GetItemCount(Data::ItemsData::ITEM_ID_GOLD), gold + stage.goldMonster);
@@ -90,7 +83,7 @@ TEST(MonsterProducer, TheMainStagePaysForKills) {
 // The player may change the deck while a pet is being made.
 TEST(CharacterProducer, OnlyWantedPetsStayOnTheField) {
     Battle battle;
-    auto record = std::make_shared<Data::Pet>(Data::PetsData::Instance()->PetInfoDic.At(Whisk));
+    auto record = std::make_shared<Data::Pet>(Data::PetsData::Instance()->PetInfoDic.At(Battle::Whisk));
     struct Case {
         const char* name;
         std::function<void()> meanwhile;

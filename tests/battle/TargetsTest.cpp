@@ -19,7 +19,7 @@ class Targets : public testing::Test {
 protected:
     Targets() {
         auto& witch = battle.AddWitch();
-        auto& whisk = battle.AddPet(110208, {-4, 4});
+        auto& whisk = battle.AddPet(Battle::Whisk, {-4, 4});
         auto& plip = battle.AddPet(110101, {-4, -8});
         auto& dead = battle.AddPet(110105, {-4, 0});
         auto& near = battle.AddMonster(210001, {1, 0});

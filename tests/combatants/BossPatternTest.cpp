@@ -13,16 +13,14 @@ using namespace Kazven::Ingame;
 
 namespace {
 
-constexpr int Ladymarrow = 211015;
-
 class BossPatterns : public testing::Test {
 protected:
     BossPatterns() {
-        battle.AddPet(110208);
+        battle.AddPet(Battle::Whisk);
         battle.Await(battle.monsters->PrePoolingMonster("boss_ladymarrow"));
     }
     MonsterBehaviour& AddBoss(std::vector<Pattern> steps = {}) {
-        MonsterBehaviour& boss = battle.AddMonster(Ladymarrow, {16, 0});
+        MonsterBehaviour& boss = battle.AddMonster(Battle::Ladymarrow, {16, 0});
         if (!steps.empty()) boss.RefPatternPlayer->Patterns = std::move(steps);
         return boss;
     }
@@ -128,8 +126,7 @@ TEST_F(BossPatterns, EndWithTheBoss) {
         battle.Run(0.6);
         engine::Vec3 place = boss.GetTransform().Position();
         size_t launchers = boss.Owner().GetComponentsInChildren<engine::Component>(true).size();
-        boss.RefDamageable->CurrentHp = 0;
-        boss.RefDamageable->CheckDie(1, nullptr);
+        Battle::Kill(boss);
         battle.Run(1);
         EXPECT_EQ(boss.GetTransform().Position(), place);
         EXPECT_EQ(boss.RefSkeleton->Playing(), "Dying");

@@ -11,15 +11,14 @@ namespace {
 
 // From every place of the deck and of the witch to every place where monsters stand.
 TEST(Shots, ReachWhomTheyAreMeantFor) {
-    constexpr int Whisk = 110208, Puddling = 210001;
     Battle battle;
-    std::vector<PetBehaviour*> party{&battle.AddPet(Whisk, {-14, 0})};
+    std::vector<PetBehaviour*> party{&battle.AddPet(Battle::Whisk, {-14, 0})};
     for (int slot = 0; slot < Data::Deck::Slots; ++slot)
-        party.push_back(&battle.AddPet(Whisk, Data::DeckData::mNewPetPos[slot]));
+        party.push_back(&battle.AddPet(Battle::Whisk, Data::DeckData::mNewPetPos[slot]));
 
     for (const auto& [name, place] : ConstIngame::MONSTER_POS_DIC()) {
         if (!name.starts_with("P")) continue;
-        MonsterBehaviour& target = battle.AddMonster(Puddling, place);
+        MonsterBehaviour& target = battle.AddMonster(Battle::Puddling, place);
         target.RefDamageable->isImmortal = true;
         for (PetBehaviour* pet : party) pet->RefDamageable->AttackCnt = 0;
         battle.game->SetDragonStateAll(EDragonState::Attack);

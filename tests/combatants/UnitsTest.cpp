@@ -9,16 +9,9 @@ using namespace Kazven::Ingame;
 
 namespace {
 
-constexpr int Whisk = 110208, Puddling = 210001, Ladymarrow = 211015;
-
-void Kill(CharacterBehaviour& unit) {
-    unit.RefDamageable->CurrentHp = 0;
-    unit.RefDamageable->CheckDie(1, nullptr);
-}
-
 TEST(Units, StatesShowWhatTheyDo) {
     Battle battle;
-    PetBehaviour& pet = battle.AddPet(Whisk);
+    PetBehaviour& pet = battle.AddPet(Battle::Whisk);
     WitchBehaviour& witch = battle.AddWitch();
     struct Case {
         EDragonState state;
@@ -48,7 +41,7 @@ TEST(Units, StatesShowWhatTheyDo) {
 
 TEST(Units, MoveOneWayAtATime) {
     Battle battle;
-    battle.AddPet(Whisk);
+    battle.AddPet(Battle::Whisk);
     std::vector<std::string> arrived;
     auto told = [&arrived](const char* name) { return [&arrived, name] { arrived.emplace_back(name); }; };
     struct Case {
@@ -123,7 +116,7 @@ TEST(Units, MoveOneWayAtATime) {
     for (const Case& each : cases) {
         SCOPED_TRACE(each.name);
         arrived.clear();
-        MonsterBehaviour& unit = battle.AddMonster(Puddling, {0, 0});
+        MonsterBehaviour& unit = battle.AddMonster(Battle::Puddling, {0, 0});
         battle.Frame();
         unit.Speed = 10;
         battle.game->GameSpeed = each.gameSpeed;
@@ -139,9 +132,9 @@ TEST(Units, MoveOneWayAtATime) {
 
 TEST(Units, AMonsterBeginsAfresh) {
     Battle battle;
-    battle.AddPet(Whisk);
+    battle.AddPet(Battle::Whisk);
     SpawnMonsterInfo walksIn;
-    walksIn.monsterIdx = Puddling;
+    walksIn.monsterIdx = Battle::Puddling;
     walksIn.startPos = {24, 0};
     walksIn.endPos = {1, 0};
     walksIn.speed = 2;
@@ -149,11 +142,11 @@ TEST(Units, AMonsterBeginsAfresh) {
     auto& walking = dynamic_cast<MonsterBehaviour&>(*battle.monsters->MonsterBhList.front());
     battle.Run(0.5);
     walking.RefDamageable->DamagedCnt = 4;
-    Kill(walking);
+    Battle::Kill(walking);
     battle.Run(1);
     ASSERT_FALSE(walking.Owner().IsActive()) << "back in its pool";
 
-    MonsterBehaviour& next = battle.AddMonster(Puddling, {10, 3});
+    MonsterBehaviour& next = battle.AddMonster(Battle::Puddling, {10, 3});
     ASSERT_EQ(&next, &walking);
     battle.Run(1);
     EXPECT_EQ(next.GetTransform().Position(), engine::Vec3(10, 3, 0));
@@ -165,7 +158,7 @@ TEST(Units, AMonsterBeginsAfresh) {
 
 TEST(Units, OnlyKillsCount) {
     Battle battle;
-    battle.AddPet(Whisk);
+    battle.AddPet(Battle::Whisk);
     battle.Await(battle.monsters->PrePoolingMonster("boss_ladymarrow"));
     std::map<EBehaviour, int> counted;
     BehaviourTracker::Instance()->Quests = [&counted](EBehaviour key, int value, int) {
@@ -177,10 +170,10 @@ TEST(Units, OnlyKillsCount) {
         unit.DyingCB = [&fallen](MonsterBehaviour&) { ++fallen; };
         return unit;
     };
-    Kill(make(Puddling));
-    MonsterBehaviour& boss = make(Ladymarrow);
-    Kill(boss);
-    make(Puddling).ForceDie();
+    Battle::Kill(make(Battle::Puddling));
+    MonsterBehaviour& boss = make(Battle::Ladymarrow);
+    Battle::Kill(boss);
+    make(Battle::Puddling).ForceDie();
     EXPECT_EQ(fallen, 3);
     EXPECT_EQ(counted[EBehaviour::slain_monster], 2);
     EXPECT_EQ(counted[EBehaviour::slain_boss], 1);
@@ -193,11 +186,11 @@ TEST(Units, OnlyKillsCount) {
 
 TEST(Units, TheDeadOfThePartyWaitForItsRestoring) {
     Battle battle;
-    PetBehaviour& pet = battle.AddPet(Whisk);
+    PetBehaviour& pet = battle.AddPet(Battle::Whisk);
     WitchBehaviour& witch = battle.AddWitch();
     battle.game->SetDragonStateAll(EDragonState::Attack);
-    Kill(pet);
-    Kill(witch);
+    Battle::Kill(pet);
+    Battle::Kill(witch);
     battle.Frame();
     EXPECT_EQ(pet.GetCurrState(), "Wait");
     EXPECT_EQ(witch.GetCurrState(), "Die");

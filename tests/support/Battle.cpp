@@ -84,3 +84,7 @@ MonsterBehaviour& Battle::AddMonster(int id, engine::Vec3 place) {
     EXPECT_TRUE(monsters->MakeMonster(info, 0)) << "monster " << id;
     return dynamic_cast<MonsterBehaviour&>(*monsters->MonsterBhList.back());
 }
+void Battle::Kill(CharacterBehaviour& unit) {
+    unit.RefDamageable->CurrentHp = 0;
+    unit.RefDamageable->CheckDie(1, nullptr);
+}

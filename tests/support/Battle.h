@@ -15,6 +15,8 @@
 // steps them.
 class Battle : public Player {
 public:
+    static constexpr int Whisk = 110208, Puddling = 210001, Ladymarrow = 211015;
+
     explicit Battle(const Tables& tables = {});
 
     Kazven::Ingame::WitchBehaviour& AddWitch();
@@ -23,6 +25,8 @@ public:
                                          engine::Vec3 place);
     // Walks in from the right when it has a way to go.
     Kazven::Ingame::MonsterBehaviour& AddMonster(int id, engine::Vec3 place = {10, 0});
+    // As a hit does it.
+    static void Kill(Kazven::Ingame::CharacterBehaviour& unit);
 
     Kazven::Ingame::GameManager* game = nullptr;
     Kazven::Ingame::CharacterProducer* party = nullptr;

@@ -5,7 +5,9 @@
 #include "combatants/units/CharacterBehaviour.h"
 #include "data/profile/WitchsData.h"
 #include "engine/draw/Camera.h"
+#include "engine/input/Input.h"
 #include "engine/templates/Fields.h"
+#include "engine/ui/Pointer.h"
 #include "engine/world/Body.h"
 #include "foundation/IngameUtil.h"
 #include "foundation/motion/Approach.h"
@@ -44,6 +46,8 @@ void WitchMovementManager::ResetDragonMoveArea() { fence_ = savedFence_; }
 
 void WitchMovementManager::OnTouchBegan() {
     mTargetScript = nullptr;
+    int finger = engine::Get<engine::Input>().Touches().front().finger;
+    if (engine::Get<engine::Pointers>().IsOverWidget(finger)) return;
     if (UIManager::ExistStackUI() || !ShortcutManager::CheckCondition(EContents::MoveCharacter, false))
         return;
     engine::SceneObject* touched = IngameUtil::CastRayByLayerMask("Character");
