@@ -1,12 +1,18 @@
 #pragma once
 
 #include <algorithm>
+#include <concepts>
 #include <vector>
 
 #include "engine/math/Ease.h"
 #include "engine/templates/Fields.h"
 
 namespace engine {
+
+template <class T>
+concept Blending = requires(T value) {
+    { Lerp(value, value, 0.0f) } -> std::same_as<T>;
+};
 
 // What one value of a clip is at which time. Between two keys numbers and colours blend, slowly at both ends;
 // all else stays until the next key. Written as [[0, "FFFFFFFF"], [0.5, "FFFFFF00"]]: time, then the value;
@@ -25,7 +31,7 @@ struct Track {
         auto next = std::ranges::upper_bound(Keys, time, {}, &Key::time);
         if (next == Keys.begin()) return next->value;
         const Key& from = *(next - 1);
-        if constexpr (requires { Lerp(from.value, from.value, 0.0f); }) {
+        if constexpr (Blending<T>) {
             if (next != Keys.end())
                 return Lerp(from.value, next->value,
                             Eased(ease, (time - from.time) / (next->time - from.time)));

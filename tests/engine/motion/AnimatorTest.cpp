@@ -54,6 +54,11 @@ struct House {
 
 }  // namespace
 
+TEST(Tracks, OnlyBlendWhatHasSomethingBetween) {
+    EXPECT_FALSE((Track<bool>{{{0, false}, {1, true}}}.At(0.9f)));
+    EXPECT_FLOAT_EQ((Track<float>{{{0, 0}, {1, 2}}}.At(0.5f)), 1);
+}
+
 TEST(Animators, PlayTheirStates) {
     House house;
     house.Run(1);

@@ -151,6 +151,18 @@ TEST(Skeletons, ListenersMayChangeEverything) {
     }
 }
 
+// Or the last pose of a hit would stay for ever.
+TEST(Skeletons, LetGoOfWhatLayOverTheirAnimation) {
+    Stage stage;
+    stage.imp->Play("Idle", true);
+    stage.imp->Play("Attack", false, 1);
+    stage.Advance(0.3f);
+    EXPECT_EQ(stage.imp->Playing(1), "Attack");
+    stage.Advance(0.3f);
+    EXPECT_EQ(stage.imp->Playing(1), "");
+    EXPECT_EQ(stage.imp->Playing(), "Idle");
+}
+
 TEST(Skeletons, RunByThemselvesUnlessTheirOwnerSteps) {
     Stage stage;
     stage.imp->Play("Attack", false);
