@@ -165,22 +165,25 @@ void kzGameDirector_MainStage::UpdateWaveChild(float dt) {
 
 void kzGameDirector_MainStage::_FinishStage(bool isWin) {
     StagesData& stages = *StagesData::Instance();
+    StageOutcome outcome;
     if (isWin) {
-        StageOutcome outcome;
         outcome.rewards = RefGameManager->AddWaveReward();
         stages.ProceedStage();
         GameManager::ForceSave();
         if (UI::UIGame* screen = Screen()) screen->CheckButtonLock();
-        ShowWin("UIContentsResult_Main", std::move(outcome));
     } else {
         if (_isBossBattle && !stages.mStage->BossBattle) {
             stages.mStage->SetBossBattle(true);
             GameManager::ForceSave();
         }
         Data::ItemsData::Instance()->CheckShopLimitProductAll(EBehaviour::condition_fail_by_stg, 0);
-        ShowFail("UIContentsFail_Main");
     }
+    // First: without its screen the next stage begins at once.
     stages.ChallengeStage = false;
+    if (isWin)
+        ShowWin("UIContentsResult_Main", std::move(outcome));
+    else
+        ShowFail("UIContentsFail_Main");
 }
 
 void kzGameDirector_MainStage::Restart() { RefGameManager->StartStage(EStageType::Main, {.reload = false}); }
