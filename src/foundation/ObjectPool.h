@@ -58,6 +58,18 @@ public:
     virtual void WakeUp(const TInfo&) {}
 };
 
+// An entry whose object appears at a place, and is switched off while it is not needed.
+template <class TPool, class TObject>
+class PlacedPoolObject : public PoolObject<TPool, TObject, engine::Vec3> {
+public:
+    using PoolObject<TPool, TObject, engine::Vec3>::WakeUp;
+    void WakeUp(const engine::Vec3& place) override {
+        this->instance->GetTransform().SetPosition(place);
+        this->instance->SetActive(true);
+    }
+    void Sleep() override { this->instance->SetActive(false); }
+};
+
 // Objects made from one template that are put to sleep and reused instead of destroyed. The oldest free entry
 // goes first.
 template <class TPool, class TObject, class TInfo = void>

@@ -11,15 +11,9 @@ namespace Kazven::Ingame {
 ENGINE_COMPONENT(CharacterStatusUIController);
 
 class CharacterStatusUIObject final
-    : public Core::PoolObject<CharacterStatusUIPool, CharacterStatusUIObject, engine::Vec3> {
+    : public Core::PlacedPoolObject<CharacterStatusUIPool, CharacterStatusUIObject> {
 public:
     engine::Ref<UI::CharacterStatusUI> statusUI;
-
-    void WakeUp(const engine::Vec3& position) override {
-        instance->GetTransform().SetPosition(position);
-        instance->SetActive(true);
-    }
-    void Sleep() override { instance->SetActive(false); }
 
 protected:
     void SetReferences() override {

@@ -12,12 +12,9 @@ namespace Kazven::Ingame {
 class DamageText;
 class DamageTextPool;
 
-class DamageTextObject final : public Core::PoolObject<DamageTextPool, DamageTextObject, engine::Vec3> {
+class DamageTextObject final : public Core::PlacedPoolObject<DamageTextPool, DamageTextObject> {
 public:
     engine::Ref<DamageText> damageText;
-
-    void WakeUp(const engine::Vec3& position) override;
-    void Sleep() override;
 
 protected:
     void SetReferences() override;

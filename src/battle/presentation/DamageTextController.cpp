@@ -58,11 +58,6 @@ void DamageTextObject::SetReferences() {
     damageText = instance->GetComponent<DamageText>();
     if (damageText) damageText->PoolObject = weak_from_this();
 }
-void DamageTextObject::WakeUp(const engine::Vec3& position) {
-    instance->GetTransform().SetPosition(position);
-    instance->SetActive(true);
-}
-void DamageTextObject::Sleep() { instance->SetActive(false); }
 
 // --- all of them
 

@@ -10,11 +10,6 @@ void BulletObject::SetReferences() {
     bullet = instance->GetComponent<Bullet>();
     bullet->bulletPoolObject = weak_from_this();
 }
-void BulletObject::WakeUp(const engine::Vec3& position) {
-    instance->GetTransform().SetPosition(position);
-    instance->SetActive(true);
-}
-void BulletObject::Sleep() { instance->SetActive(false); }
 
 void BulletPool::Awake() { engine::Get<BulletPools>().Add(*this); }
 void BulletPool::OnDestroy() { engine::Get<BulletPools>().Remove(*this); }

@@ -9,12 +9,9 @@ namespace Kazven::Ingame {
 class Bullet;
 class BulletPool;
 
-class BulletObject final : public Core::PoolObject<BulletPool, BulletObject, engine::Vec3> {
+class BulletObject final : public Core::PlacedPoolObject<BulletPool, BulletObject> {
 public:
     engine::Ref<Bullet> bullet;
-
-    void WakeUp(const engine::Vec3& position) override;
-    void Sleep() override;
 
 protected:
     void SetReferences() override;

@@ -10,11 +10,6 @@ void ShieldObject::SetReferences() {
     shield = instance->GetComponent<Shield>();
     shield->shieldPoolObject = weak_from_this();
 }
-void ShieldObject::WakeUp(const engine::Vec3& position) {
-    instance->GetTransform().SetPosition(position);
-    instance->SetActive(true);
-}
-void ShieldObject::Sleep() { instance->SetActive(false); }
 
 void ShieldPool::Awake() { engine::Get<ShieldPools>().Add(*this); }
 void ShieldPool::OnDestroy() { engine::Get<ShieldPools>().Remove(*this); }

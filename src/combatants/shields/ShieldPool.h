@@ -9,12 +9,9 @@ namespace Kazven::Ingame {
 class Shield;
 class ShieldPool;
 
-class ShieldObject final : public Core::PoolObject<ShieldPool, ShieldObject, engine::Vec3> {
+class ShieldObject final : public Core::PlacedPoolObject<ShieldPool, ShieldObject> {
 public:
     engine::Ref<Shield> shield;
-
-    void WakeUp(const engine::Vec3& position) override;
-    void Sleep() override;
 
 protected:
     void SetReferences() override;

@@ -13,12 +13,5 @@ void MonsterPoolObject::SetReferences() {
     monsterBh = instance->GetComponent<MonsterBehaviour>();
     if (monsterBh) monsterBh->PoolObject = weak_from_this();
 }
-void MonsterPoolObject::WakeUp(const engine::Vec3& position) {
-    instance->GetTransform().SetPosition(position);
-    instance->SetActive(true);
-}
-void MonsterPoolObject::Sleep() {
-    if (instance) instance->SetActive(false);
-}
 
 }  // namespace Kazven::Ingame

@@ -12,13 +12,10 @@ namespace Kazven::Ingame {
 class MonsterBehaviour;
 class MonsterPool;
 
-class MonsterPoolObject final : public Core::PoolObject<MonsterPool, MonsterPoolObject, engine::Vec3> {
+class MonsterPoolObject final : public Core::PlacedPoolObject<MonsterPool, MonsterPoolObject> {
 public:
     engine::Ref<MonsterBehaviour> monsterBh;
     bool First = true;  // its effects have not been loaded yet
-
-    void WakeUp(const engine::Vec3& position) override;
-    void Sleep() override;
 
 protected:
     void SetReferences() override;
