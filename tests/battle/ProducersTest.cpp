@@ -30,13 +30,13 @@ TEST(MonsterProducer, PooledMonstersForgetTheirLastMode) {
     } cases[] = {
         {"gold dungeon",
          [&] {
-             return monsters.MakeGoldDungeonMonster(Battle::Puddling, {10, 0}, 1, 0, {});
+             return monsters.MakeGoldDungeonMonster(Battle::Puddling, {10, 0}, 1, {});
          },
          false, false},
-        {"tower", [&] { return monsters.MakeTowerMonster(at(Battle::Puddling), 0); }, false, true},
-        {"main stage", [&] { return monsters.MakeMonster(at(Battle::Puddling), 0); }, false, true},
-        {"special boss", [&] { return monsters.MakeSpecialBoss(at(Battle::Ladymarrow), 0); }, true, false},
-        {"boss", [&] { return monsters.MakeMonster(at(Battle::Ladymarrow), 0); }, false, false},
+        {"tower", [&] { return monsters.MakeTowerMonster(at(Battle::Puddling)); }, false, true},
+        {"main stage", [&] { return monsters.MakeMonster(at(Battle::Puddling)); }, false, true},
+        {"special boss", [&] { return monsters.MakeSpecialBoss(at(Battle::Ladymarrow)); }, true, false},
+        {"boss", [&] { return monsters.MakeMonster(at(Battle::Ladymarrow)); }, false, false},
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.name);
@@ -56,7 +56,7 @@ TEST(MonsterProducer, PooledMonstersForgetTheirLastMode) {
     // Nothing comes without its pool.
     EXPECT_FALSE(monsters.checkExistPool("boss_stewpot"));
     battle.ExpectErrors();
-    EXPECT_FALSE(monsters.MakeMonster(at(211022), 0));
+    EXPECT_FALSE(monsters.MakeMonster(at(211022)));
     EXPECT_TRUE(monsters.Empty());
 }
 

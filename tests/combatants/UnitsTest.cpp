@@ -138,7 +138,7 @@ TEST(Units, AMonsterBeginsAfresh) {
     walksIn.startPos = {24, 0};
     walksIn.endPos = {1, 0};
     walksIn.speed = 2;
-    ASSERT_TRUE(battle.monsters->MakeMonster(walksIn, 0));
+    ASSERT_TRUE(battle.monsters->MakeMonster(walksIn));
     auto& walking = dynamic_cast<MonsterBehaviour&>(*battle.monsters->MonsterBhList.front());
     battle.Run(0.5);
     walking.RefDamageable->DamagedCnt = 4;

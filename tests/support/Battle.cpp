@@ -81,7 +81,7 @@ MonsterBehaviour& Battle::AddMonster(int id, engine::Vec3 place) {
     SpawnMonsterInfo info;
     info.monsterIdx = id;
     info.startPos = info.endPos = place;
-    EXPECT_TRUE(monsters->MakeMonster(info, 0)) << "monster " << id;
+    EXPECT_TRUE(monsters->MakeMonster(info)) << "monster " << id;
     return dynamic_cast<MonsterBehaviour&>(*monsters->MonsterBhList.back());
 }
 void Battle::Kill(CharacterBehaviour& unit) {

@@ -157,11 +157,10 @@ engine::Task<> kzGameDirector::SpawnBoss(int shownLv) {
 }
 void kzGameDirector::MakeBoss() {
     RefGameManager->OnStartWave();
-    if (!MakeUnit(*mBossWave, CurrentRow().difficulty))
-        throw std::runtime_error("the boss could not be made");
+    if (!MakeUnit(*mBossWave)) throw std::runtime_error("the boss could not be made");
 }
-bool kzGameDirector::MakeUnit(const SpawnMonsterInfo& info, int difficulty) {
-    return RefGameManager->RefMonsterProducer->MakeMonster(info, difficulty);
+bool kzGameDirector::MakeUnit(const SpawnMonsterInfo& info) {
+    return RefGameManager->RefMonsterProducer->MakeMonster(info);
 }
 
 engine::Task<engine::Value> kzGameDirector::LoadWaveScript(std::string name) {

@@ -102,7 +102,7 @@ protected:
     // Shows the warning, then makes the boss.
     engine::Task<> SpawnBoss(int shownLv);
     void MakeBoss();
-    virtual bool MakeUnit(const SpawnMonsterInfo& info, int difficulty);
+    virtual bool MakeUnit(const SpawnMonsterInfo& info);
     // A wave script by its name. Fails when there is none.
     static engine::Task<engine::Value> LoadWaveScript(std::string name);
     // What happens when a monster leaves the field, as long as this stage is the one that is played.

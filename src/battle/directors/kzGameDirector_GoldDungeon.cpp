@@ -75,7 +75,7 @@ engine::Task<> kzGameDirector_GoldDungeon::SpawnWaves() {
         float hpRate = _dungeonInfo->hp_add_rate * static_cast<float>(wave);
         for (const std::string& place : waves_->monster_spawn_pool) {
             bool isMade = producer.MakeGoldDungeonMonster(
-                monster, ParsePlace(place), hpRate, _dungeonInfo->difficulty,
+                monster, ParsePlace(place), hpRate,
                 WhileItRuns([this](MonsterBehaviour& unit) { RemoveMoveMonster(unit); }));
             if (isMade) ++_totalCnt;
             co_await engine::NextFrame();

@@ -109,7 +109,6 @@ engine::Task<> kzGameDirector_MainStage::StartWaveChild() {
 
 engine::Task<> kzGameDirector_MainStage::SpawnWaves() {
     MonsterProducer& producer = *RefGameManager->RefMonsterProducer;
-    int difficulty = StagesData::Instance()->CurrStageInfo->difficulty;
     while (true) {
         RefGameManager->RestoreDragonAll(true);
         RefGameManager->OnStartWave();
@@ -117,7 +116,7 @@ engine::Task<> kzGameDirector_MainStage::SpawnWaves() {
         while (TutorialManager::IsPlayingDialogue()) co_await engine::NextFrame();
         for (const SpawnGroup& together : wave) {
             for (const SpawnMonsterInfo& info : together)
-                producer.MakeMonster(info, difficulty,
+                producer.MakeMonster(info,
                                      WhileItRuns([this](MonsterBehaviour& unit) { RemoveMonster(unit); }));
             co_await engine::Seconds(BetweenGroups);
         }

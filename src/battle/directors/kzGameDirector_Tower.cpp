@@ -87,8 +87,8 @@ engine::Task<> kzGameDirector_Tower::StartWaveChild() {
     }
 }
 
-bool kzGameDirector_Tower::MakeUnit(const SpawnMonsterInfo& info, int difficulty) {
-    return RefGameManager->RefMonsterProducer->MakeTowerMonster(info, difficulty);
+bool kzGameDirector_Tower::MakeUnit(const SpawnMonsterInfo& info) {
+    return RefGameManager->RefMonsterProducer->MakeTowerMonster(info);
 }
 
 // The monsters of a wave show up one a frame.
@@ -97,8 +97,7 @@ engine::Task<> kzGameDirector_Tower::SpawnWaves() {
     while (true) {
         for (const SpawnMonsterInfo& info : ContainerExtension::GetRandom(mWaveInfoList)) {
             bool isMade = producer.MakeTowerMonster(
-                info, _info->difficulty,
-                WhileItRuns([this](MonsterBehaviour& unit) { RemoveMoveMonster(unit); }));
+                info, WhileItRuns([this](MonsterBehaviour& unit) { RemoveMoveMonster(unit); }));
             if (isMade) ++_totalCnt;
             co_await engine::NextFrame();
         }

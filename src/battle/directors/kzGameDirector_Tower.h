@@ -38,7 +38,7 @@ protected:
     void UpdateWaveChild(float dt) override;
     void _FinishStage(bool isWin) override;
     void ClearChild() override;
-    bool MakeUnit(const SpawnMonsterInfo& info, int difficulty) override;
+    bool MakeUnit(const SpawnMonsterInfo& info) override;
 
 private:
     using Wave = std::vector<SpawnMonsterInfo>;

@@ -139,7 +139,7 @@ MonsterBehaviour* MonsterProducer::Make(int monsterId, engine::Vec3 place, const
     return &unit;
 }
 
-bool MonsterProducer::MakeMonster(const SpawnMonsterInfo& info, int /*difficulty*/, DyingCallback dyingCb) {
+bool MonsterProducer::MakeMonster(const SpawnMonsterInfo& info, DyingCallback dyingCb) {
     Making how{.list = MonsterBhList, .totalBar = Bar::Everybody};
     MonsterBehaviour* unit = Make(info.monsterIdx, info.startPos, how, std::move(dyingCb));
     if (!unit) return false;
@@ -147,15 +147,14 @@ bool MonsterProducer::MakeMonster(const SpawnMonsterInfo& info, int /*difficulty
     TellParty(*unit);
     return true;
 }
-bool MonsterProducer::MakeSpecialBoss(const SpawnMonsterInfo& info, int /*difficulty*/) {
+bool MonsterProducer::MakeSpecialBoss(const SpawnMonsterInfo& info) {
     Making how{
         .list = SpecialMonsterBhList, .onDie = &MonsterProducer::RemoveSpecialMonster, .bossHasBar = true};
     MonsterBehaviour* unit = Make(info.monsterIdx, info.startPos, how, {});
     if (unit) Enter(*unit, info);
     return unit;
 }
-bool MonsterProducer::MakeTowerMonster(const SpawnMonsterInfo& info, int /*difficulty*/,
-                                       DyingCallback dyingCb) {
+bool MonsterProducer::MakeTowerMonster(const SpawnMonsterInfo& info, DyingCallback dyingCb) {
     Making how{.list = MonsterBhList, .totalBar = Bar::BossesOnly, .loadsEffects = false};
     MonsterBehaviour* unit = Make(info.monsterIdx, info.startPos, how, std::move(dyingCb));
     if (!unit) return false;
@@ -164,7 +163,7 @@ bool MonsterProducer::MakeTowerMonster(const SpawnMonsterInfo& info, int /*diffi
     return true;
 }
 bool MonsterProducer::MakeGoldDungeonMonster(int monsterId, engine::Vec3 startPos, float hpRate,
-                                             int /*difficulty*/, DyingCallback dyingCb) {
+                                             DyingCallback dyingCb) {
     Making how{.list = MonsterBhList, .isAlwaysCommon = true, .hpRate = hpRate};
     MonsterBehaviour* unit = Make(monsterId, startPos, how, std::move(dyingCb));
     if (!unit) return false;

@@ -44,12 +44,11 @@ public:
     engine::Task<> PrePoolingMonster(std::string code);
 
     // False when nothing was made: the boss has no pool, or the skeleton is missing.
-    bool MakeMonster(const SpawnMonsterInfo& info, int difficulty, DyingCallback dyingCb = {});
-    bool MakeSpecialBoss(const SpawnMonsterInfo& info, int difficulty);
-    bool MakeTowerMonster(const SpawnMonsterInfo& info, int difficulty, DyingCallback dyingCb = {});
+    bool MakeMonster(const SpawnMonsterInfo& info, DyingCallback dyingCb = {});
+    bool MakeSpecialBoss(const SpawnMonsterInfo& info);
+    bool MakeTowerMonster(const SpawnMonsterInfo& info, DyingCallback dyingCb = {});
     // `hpRate` is added to the factor on its hit points.
-    bool MakeGoldDungeonMonster(int monsterId, engine::Vec3 startPos, float hpRate, int difficulty,
-                                DyingCallback dyingCb);
+    bool MakeGoldDungeonMonster(int monsterId, engine::Vec3 startPos, float hpRate, DyingCallback dyingCb);
 
     void RemoveMonster(MonsterBehaviour& unit);
     void RemoveSpecialMonster(MonsterBehaviour& unit);
