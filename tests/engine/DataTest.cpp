@@ -81,8 +81,10 @@ TEST(Formats, WriteNumbersTheKoreanWay) {
              Case{"{0:#,#0}", 1000.4, "1,000"},
              Case{"{0:#,#0}", 5, "5"},
              Case{"{0:#,##0.##}", 0.5, "0.5"},
+             Case{"{0:0.####%}", 0.00125f, "0.125%"},
              Case{"{0:%d}일 {0:hh}:{0:mm}", TimeSpan::Of(3, 4, 5, 6), "3일 04:05"},
              Case{"{0:yyyy-MM-dd}", *DateTime::Of(2026, 12, 22), "2026-12-22"},
+             Case{"{0:tt h:mm}", *DateTime::Of(2026, 12, 22, 12, 5), "오후 12:05"},
              Case{"{{0}} {0} {1}", "a", "{0} a {1}"},
              Case{"{0}", true, "True"},
          })
