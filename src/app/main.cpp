@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <chrono>
 #include <iostream>
 #include <thread>
@@ -12,6 +13,7 @@
 #include "engine/draw/Window.h"
 #include "engine/input/Script.h"
 #include "engine/objects/Scenes.h"
+#include "engine/routines/Waits.h"
 #include "local/cloud/LocalCloud.h"
 #include "online/startup/SceneController.h"
 
@@ -43,6 +45,13 @@ double WaitForNextFrame(Clock::time_point& last) {
     return length;
 }
 
+// Of the first frame that shows at that time or later.
+engine::Task<bool> TakePicture(CommandLine::Picture picture) {
+    co_await engine::Until([at = picture.at] { return engine::Time::SinceStart() >= at; });
+    co_await engine::EndOfFrame();
+    co_return engine::Get<engine::Painter>().SavePicture(picture.file);
+}
+
 int Run(const CommandLine& line) {
     engine::App app(line.app);
     bool watched = line.app.mode == engine::ShowMode::Window;
@@ -56,8 +65,8 @@ int Run(const CommandLine& line) {
     engine::Task<> script;
     if (!line.script.empty()) script = engine::RunScript(line.script).Start();
 
-    auto pictures = line.pictures;
-    bool allWell = true;
+    std::vector<engine::Task<bool>> pictures;
+    for (const auto& picture : line.pictures) pictures.push_back(TakePicture(picture).Start());
     auto last = Clock::now();
     while (!app.QuitRequested()) {
         if (window.IsAway()) {
@@ -67,18 +76,16 @@ int Run(const CommandLine& line) {
         }
         app.Step(watched ? WaitForNextFrame(last) : Frame);
 
-        double now = engine::Time::SinceStart();
-        std::erase_if(pictures, [&](const CommandLine::Picture& picture) {
-            if (now < picture.at) return false;
-            allWell &= app.Get<engine::Painter>().SavePicture(picture.file);
-            return true;
-        });
         bool scriptEnded = script.IsValid() && script.IsDone();
         if (scriptEnded && script.HasFailed()) script.Result();  // throws what went wrong
-        if (line.seconds > 0 ? now >= line.seconds : scriptEnded && !watched && pictures.empty())
+        bool picturesTaken = std::ranges::all_of(pictures, &engine::Task<bool>::IsDone);
+        if (line.seconds > 0 ? engine::Time::SinceStart() >= line.seconds
+                             : scriptEnded && !watched && picturesTaken)
             app.RequestQuit();
     }
-    return allWell ? 0 : 1;
+    return std::ranges::all_of(pictures, [](const auto& taken) { return !taken.IsDone() || taken.Result(); })
+               ? 0
+               : 1;
 }
 
 }  // namespace

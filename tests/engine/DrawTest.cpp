@@ -21,8 +21,14 @@ std::string Shown(const TextLayout& layout) {
 
 // An offscreen program of 192 × 108 pixels: one for ten screen units. Its atlas "A" has one page of 8 × 8
 // pixels: `panel` with a red rim of 2 around green, and `blue`, which is trimmed on its left half.
-class Drawing : public testing::Test, public Service {
+class Drawing : public testing::Test {
 protected:
+    // Draws by hand, below everything else.
+    struct Hand : Service {
+        std::function<void(Painter&)> draws = [](Painter&) {};
+        void Draw() override { draws(Get<Painter>()); }
+    };
+
     Drawing() {
         char pattern[] = "/tmp/witch-draw-XXXXXX";
         folder = mkdtemp(pattern);
@@ -47,7 +53,7 @@ protected:
         options.content = options.data = folder;
         app = std::make_unique<App>(options);
     }
-    ~Drawing() override {
+    ~Drawing() {
         app.reset();
         std::filesystem::remove_all(folder);
     }
@@ -55,10 +61,8 @@ protected:
     // Draws a frame by hand and tells the colours at some places: R, G, B, white, '.' for none of them.
     template <class Draw>
     std::string Look(Draw draw, std::initializer_list<Vec2> places) {
-        Painter& painter = Get<Painter>();
-        painter.BeginFrame();
-        draw(painter);
-        painter.EndFrame();
+        Get<Hand>().draws = draw;
+        app->Step(0);
         return Look(places);
     }
     std::string Look(std::initializer_list<Vec2> places) {

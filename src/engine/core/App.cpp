@@ -114,7 +114,7 @@ void App::Step(double seconds) {
     scheduler.Run(false);
     ForServices([](Service& service) { service.Animate(Time::Delta()); });
     tree.RunLateUpdates();
-    if (options_.mode != ShowMode::Headless) ForServices([](Service& service) { service.Draw(); });
+    if (options_.mode == ShowMode::Window) Draw();
     scheduler.Run(true);
     tree.BuryDestroyed();
     tree.ChangeScene();
@@ -126,6 +126,13 @@ void App::Run(double seconds) {
     constexpr double Frame = 1.0 / 60;
     for (double end = clock.sinceStart + seconds; clock.sinceStart < end - 1e-6 && !quitDone_;)
         Step(std::min(Frame, end - clock.sinceStart));
+}
+
+void App::Draw() {
+    auto& painter = Get<Painter>();
+    painter.BeginPicture();
+    ForServices([](Service& service) { service.Draw(); });
+    painter.EndPicture();
 }
 
 void App::Pause(bool paused) {

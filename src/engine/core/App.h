@@ -57,6 +57,10 @@ public:
     // Runs frames of 1/60 s.
     void Run(double seconds);
 
+    // Draws what shows now. In a window every frame is drawn; without one only those that a picture is taken
+    // of.
+    void Draw();
+
     // The player leaves the program or comes back: tells all components.
     void Pause(bool paused);
     // Asks to end after this frame. The quit hooks run once, before anything is torn down; from then on

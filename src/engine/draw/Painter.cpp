@@ -134,7 +134,7 @@ struct Painter::Impl {
     std::vector<SDL_Vertex> vertices;
     std::vector<int> indices;
     std::vector<Rect> clips;  // in pixels, y down
-    bool hasFrame = false;
+    bool isDrawn = false;     // the present frame
 
     Affine ToPixels(const Affine& place) const {
         float unit = window.PixelsPerUnit();
@@ -406,24 +406,29 @@ void Painter::PopClip() {
 
 void Painter::BeginFrame() {
     if (!impl_) return;
-    if (impl_->hasFrame && App::Current().Options().mode == ShowMode::Window)
+    if (impl_->isDrawn && App::Current().Options().mode == ShowMode::Window)
         SDL_RenderPresent(impl_->renderer);
-    impl_->letters.Tidy();
+    impl_->isDrawn = false;
     impl_->textures.TakeRead();
+}
+
+void Painter::BeginPicture() {
+    if (!impl_) return;
+    impl_->letters.Tidy();
     SDL_SetRenderDrawColor(impl_->renderer, 0x17, 0x11, 0x2E, 0xFF);
     SDL_RenderClear(impl_->renderer);
 }
 
-void Painter::EndFrame() {
+void Painter::EndPicture() {
     if (!impl_) return;
     impl_->Flush();
     while (!impl_->clips.empty()) PopClip();
-    impl_->hasFrame = true;
+    impl_->isDrawn = true;
 }
 
 bool Painter::SavePicture(const std::filesystem::path& file) {
     if (!impl_) return false;
-    impl_->Flush();
+    if (!impl_->isDrawn) App::Current().Draw();
     Vec2 size = impl_->window.PixelSize();
     SDL_Surface* shot = SDL_CreateRGBSurfaceWithFormat(0, static_cast<int>(size.x), static_cast<int>(size.y),
                                                        24, SDL_PIXELFORMAT_RGB24);
@@ -439,6 +444,7 @@ bool Painter::SavePicture(const std::filesystem::path& file) {
 Color Painter::ColorAt(Vec2 screen) {
     uint8_t parts[4]{};
     if (impl_) {
+        if (!impl_->isDrawn) App::Current().Draw();
         Vec2 pixel = impl_->window.ToPixel(screen);
         SDL_Rect place{static_cast<int>(pixel.x), static_cast<int>(pixel.y), 1, 1};
         SDL_RenderReadPixels(impl_->renderer, &place, SDL_PIXELFORMAT_RGBA32, parts, 4);

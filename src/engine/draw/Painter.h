@@ -58,14 +58,15 @@ public:
     // otherwise.
     Vec2 ScreenSize() const;
 
-    // Shows the last frame: until then a picture of it can be taken.
+    // Around all calls of a frame; for App::Draw.
+    void BeginPicture();
+    void EndPicture();
     void BeginFrame() override;
-    void EndFrame() override;
 
-    // Writes what the last frame shows as PNG; after EndOfFrame it is the present one. False in headless runs
-    // or when the file cannot be written.
+    // Writes what shows now as PNG: to have the present frame as it will be seen, await EndOfFrame before.
+    // False in headless runs or when the file cannot be written.
     bool SavePicture(const std::filesystem::path& file);
-    // What the last frame shows at a place; black in headless runs.
+    // What shows now at a place; black in headless runs.
     Color ColorAt(Vec2 screen);
 
 private:
