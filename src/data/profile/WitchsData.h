@@ -38,13 +38,13 @@ public:
     void CalculateStatusAll();
 
     bool ExistLord(int dlid) const { return WitchDic.Contains(dlid); }
-    Witch* FindLord(int dlid) const;
-    Witch* FindLordByUid(const std::string& dluid) const;
+    std::shared_ptr<Witch> FindLord(int dlid) const { return WitchDic.Get(dlid); }
+    std::shared_ptr<Witch> FindLordByUid(const std::string& dluid) const;
     int CountOverLv(int lv) const;
 
     // --- the witch in play
 
-    Witch* CurrentWitch() const;  // nothing before the witches are made
+    std::shared_ptr<Witch> CurrentWitch() const;  // nothing before the witches are made
     const WitchStepInfo* CurrWitchStep() const;
     void UpdateLordPos(engine::Vec3 pos);
     int GetWitchTotalStatLv() const;

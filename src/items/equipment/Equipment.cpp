@@ -75,8 +75,8 @@ int Equipment::CostId() const {
 }
 
 bool Equipment::HaveOwner() const {
-    const Witch* witch = WitchsData::Instance()->CurrentWitch();
-    const Equipment* worn = witch ? witch->Worn(EquipmentType()) : nullptr;
+    auto witch = WitchsData::Instance()->CurrentWitch();
+    auto worn = witch ? witch->Worn(EquipmentType()) : nullptr;
     return worn && worn->Id == Id;
 }
 

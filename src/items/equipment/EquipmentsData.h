@@ -39,15 +39,15 @@ public:
 
     // Offers an equipment as the best of its kind.
     void CheckHighEquipment(const std::shared_ptr<Equipment>& data);
-    Equipment* GetHighEquipment(EEquipmentType type) const;
+    std::shared_ptr<Equipment> GetHighEquipment(EEquipmentType type) const;
 
     const EquipmentInfo* GetEquipmentInfoById(int id) const;
     const EquipmentInfo* GetEquipmentInfoByTypeGrade(EEquipmentType type, int grade) const;
     std::vector<const EquipmentInfo*> GetEquipmentInfoListByType(EEquipmentType type) const;
-    Equipment* GetEquipmentObjectById(int id) const;
+    std::shared_ptr<Equipment> GetEquipmentObjectById(int id) const;
     bool HaveEquipment(int id) const { return GetEquipmentObjectById(id) != nullptr; }
     double GetEquipmenttack(int id) const;
-    Equipment* GetMaxGradeEquipment(EEquipmentType type) const;
+    std::shared_ptr<Equipment> GetMaxGradeEquipment(EEquipmentType type) const;
     std::shared_ptr<Equipment> MakeEquipment(int equipmentId) const;
     double GetEquipmentLevelupCost(int lv, int grade) const;
     const double* FindLevelupCost(int lv, int grade) const;  // nothing when the level has no price

@@ -97,9 +97,10 @@ public:
     double GetItemCount(int id) const;
     bool HasItem(int itemId) const { return GetItemCount(itemId) >= 1; }
     const ItemInfo* FindItemInfo(int itemId) const;
-    Item* FindItemInstance(int itemId) const;
-    // The record with the callback added; nothing for an item that was never held.
-    Item* RegisterItemCB(int itemId, Item::ITEM_REFRESH_CB callback);
+    std::shared_ptr<Item> FindItemInstance(int itemId) const { return OwnedItemDic.Get(itemId); }
+    // The record, whose changes `owner` hears of from now on; nothing for an item that was never held.
+    std::shared_ptr<Item> RegisterItemCB(int itemId, const engine::Component& owner,
+                                         Item::ITEM_REFRESH_CB callback);
     std::string GetItemName(int id) const;
     std::string GetItemCountStr(int id) const;
     bool IsPassAd() const { return FindItemInstance(ITEM_ID_AD_PASS) != nullptr; }
@@ -196,8 +197,10 @@ public:
     void AddShopLimitProduct(const std::shared_ptr<ShopLimitProduct>& product);
     void GetValidFirstEnd();
     void CheckFirstEnd(const std::shared_ptr<ShopLimitProduct>& product);
-    ShopLimitProduct* shopLimitProdct_FirstEnd() const;
-    ShopLimitProduct* GetShopLimitProduct(int id) const;
+    std::shared_ptr<ShopLimitProduct> shopLimitProdct_FirstEnd() const;
+    std::shared_ptr<ShopLimitProduct> GetShopLimitProduct(int id) const {
+        return shopLimitProductDic.Get(id);
+    }
     void TestAddShopLimitProductAll();
 
 private:

@@ -77,7 +77,7 @@ void PetsData::LoadDataFromServer(EDataType type, const std::string&, const Valu
 
 void PetsData::AfterWork() {
     for (const auto& [id, pet] : PetLoadAfterSaveDic)
-        if (FindDragonDataById(id) == pet.get()) SaveData(*pet);
+        if (FindDragonDataById(id) == pet) SaveData(*pet);
     PetLoadAfterSaveDic.Clear();
 }
 
@@ -116,7 +116,7 @@ std::shared_ptr<Pet> PetsData::AddPetObj(int id, int stack, eItemLogResult log, 
 }
 
 bool PetsData::UseStack(int id, int stack) {
-    Pet* pet = FindDragonDataById(id);
+    auto pet = FindDragonDataById(id);
     if (!pet || pet->Stack() < stack) {
         KZUtils::PopupError(pet ? eERROR_CODE::PET_NOT_ENOUGH_STACK : eERROR_CODE::PET_NOT_EXIST);
         return false;
@@ -193,7 +193,6 @@ int PetsData::GetBuySoulstoneCnt(ERank rank) {
     }
 }
 
-Pet* PetsData::FindDragonDataById(int id) const { return PetObjectDic.FindPointee(id); }
 std::shared_ptr<Pet> PetsData::FindDragonDataByUid(const std::string& uid) const {
     if (!uid.empty())
         for (const auto& [id, pet] : PetObjectDic)
@@ -201,19 +200,19 @@ std::shared_ptr<Pet> PetsData::FindDragonDataByUid(const std::string& uid) const
     return nullptr;
 }
 int PetsData::GetDragonStack(int id) const {
-    const Pet* pet = FindDragonDataById(id);
+    auto pet = FindDragonDataById(id);
     return pet ? pet->Stack() + 1 : 0;
 }
 int PetsData::GetPetLv(int petId) const {
-    const Pet* pet = FindDragonDataById(petId);
+    auto pet = FindDragonDataById(petId);
     return pet ? pet->Lv : 0;
 }
 int PetsData::GetPetEliteCountById(int id) const {
-    const Pet* pet = FindDragonDataById(id);
+    auto pet = FindDragonDataById(id);
     return pet ? pet->Elite : 0;
 }
 std::string PetsData::GetPetName(int petId) const {
-    const Pet* pet = FindDragonDataById(petId);
+    auto pet = FindDragonDataById(petId);
     return pet ? pet->Name() : std::string();
 }
 

@@ -102,7 +102,7 @@ public:
     // --- owned pets
 
     bool ExistPet(int did) const { return PetObjectDic.Contains(did); }
-    Pet* FindDragonDataById(int id) const;
+    std::shared_ptr<Pet> FindDragonDataById(int id) const { return PetObjectDic.Get(id); }
     std::shared_ptr<Pet> FindDragonDataByUid(const std::string& uid) const;
     int GetDragonStack(int id) const;  // the pet itself included
     int GetPetLv(int petId) const;

@@ -85,7 +85,7 @@ public:
     StatusClass GetStatPointStat() const;  // of the trained stats alone
     void CheckVaildSkinID();               // takes off skins that are no longer in the table
 
-    Equipment* Worn(EEquipmentType type) const;
+    std::shared_ptr<Equipment> Worn(EEquipmentType type) const;
     void EquipmentItem(Equipment& info);
     void UnEquipmentItem(Equipment& info);
     void StepupWitch();
