@@ -3,6 +3,7 @@
 #include "data/framework/ResHelper.h"
 #include "data/framework/Reward.h"
 #include "engine/core/Files.h"
+#include "engine/templates/Templates.h"
 #include "support/World.h"
 
 using namespace Kazven;
@@ -107,6 +108,21 @@ TEST(Assets, OfALabelComeWholeOrNotAtAll) {
         w.Run(0.1);
         EXPECT_EQ(assets.Result().size(), count) << label;
     }
+}
+
+TEST(Assets, NothingIsMadeForAParentThatIsGone) {
+    World w;
+    engine::Templates::Parse("Card", "{}");
+    engine::SceneObject& screen = engine::CreateObject("Screen");
+    auto card = AssetCatalogManager::InstantiateAsync("Card", screen);
+    auto late = AssetCatalogManager::InstantiateAsync("Card", screen);
+    card.Start();
+    w.Frame();
+    EXPECT_TRUE(card.Result());
+    late.Start();
+    engine::Destroy(screen);
+    w.Frame();
+    EXPECT_FALSE(late.Result());
 }
 
 TEST(Reward, ReadsCells) {

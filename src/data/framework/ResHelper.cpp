@@ -56,7 +56,8 @@ engine::Task<engine::SceneObject*> GetTemplateAsync(std::string address) {
 engine::Task<engine::SceneObject*> InstantiateAsync(std::string address,
                                                     engine::Ref<engine::SceneObject> parents) {
     engine::SceneObject* prototype = co_await GetTemplateAsync(std::move(address));
-    co_return prototype ? &engine::Instantiate(*prototype, parents.get()) : nullptr;
+    bool parentIsGone = parents.life() && !parents;
+    co_return prototype && !parentIsGone ? &engine::Instantiate(*prototype, parents.get()) : nullptr;
 }
 
 void ReleaseAsset(const std::string& address) { engine::Get<engine::Catalogue>().Release(address); }
