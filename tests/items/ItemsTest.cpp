@@ -142,6 +142,17 @@ TEST(Buying, DrawsAlwaysYieldSomething) {
     }
 }
 
+TEST(Boxes, FromWhichThePlayerChoosesStayClosed) {
+    Player player;
+    constexpr int Choice = ItemsData::ITEM_ID_SELECT_PET_R;
+    Have(Choice, 2);
+    EXPECT_TRUE(Items().OpenBoxes(*Items().FindItemInfo(Choice), 1).empty());
+    EXPECT_EQ(Items().GetItemCount(Choice), 2);
+    auto handedOn = Items().AcquireBoxItem({Reward(Choice, 3), Reward(ItemsData::ITEM_ID_DICE, 1)}, true);
+    ASSERT_EQ(handedOn.size(), 2u);
+    EXPECT_EQ(handedOn.back().count, 3);
+}
+
 TEST(DecompositionShop, SellsEachPetOnceAndRollsThreeTimesADay) {
     Player player;
     Lab_DecompositionShop& shop = *LabsData::Instance()->LabDecompositionShopData;
@@ -178,15 +189,15 @@ TEST(StorePurchase, BringsItsOwnGoodsOnce) {
     const ItemShopProductInfo& small = *Items().GetItemShopProduct(810001);
     const ItemShopProductInfo& large = *Items().GetItemShopProduct(810004);
 
-    // The large one is begun and cancelled, then the store reports a small one that was paid earlier.
+    // While the player waits for the large one, the store reports a small one that was paid earlier.
     Items().StartStorePurchase = [](const ItemShopProductInfo&) {};
     Items().Purchase(large, {}, false, 0);
-    EXPECT_TRUE(UIManager::Instance()->Blocked);
-    Items().PurchaseFailed(true);
-    EXPECT_FALSE(UIManager::Instance()->Blocked);
     storeSaves = false;
     Items().purchaseresult(small, "T1", complete);
     EXPECT_EQ(posts(), std::vector<std::string>{"810001"});
+    EXPECT_TRUE(UIManager::Instance()->Blocked);
+    Items().PurchaseFailed(true);
+    EXPECT_FALSE(UIManager::Instance()->Blocked);
     // The store keeps reporting until the goods are saved, after a restart too.
     storeSaves = true;
     player.Restart();

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "data/framework/KazvenData.h"
+#include "foundation/Const.h"
 #include "items/inventory/Item.h"
 #include "items/inventory/ItemInfo.h"
 #include "items/shop/ShopProducts.h"
@@ -77,7 +78,7 @@ public:
     std::vector<std::shared_ptr<ShopLimitProduct>>
         validShopLimitProductList;  // on sale; after a rebuild by their end
 
-    std::string_view SaveKey() const override { return "items"; }
+    std::string_view SaveKey() const override { return Const::SAVEKEY_ITEM; }
     std::vector<EDataType> dataType_Normal() const override {
         return {EDataType::Item, EDataType::PurchaseRecord, EDataType::ItemLimit};
     }
@@ -132,7 +133,8 @@ public:
     // What opening yields; grants nothing.
     std::vector<Reward> AcquireBoxItem(const std::vector<Reward>& rewardArr, bool arrange);
     std::vector<Reward> AcquireBoxItem(const ItemInfo& info, double cnt, bool arrange);
-    // Opens boxes that the player holds and grants what was in them. Nothing happens when fewer are held.
+    // Opens boxes that the player holds and grants what was in them. Nothing happens when fewer are held, nor
+    // to boxes from which the player chooses.
     std::vector<Reward> OpenBoxes(const ItemInfo& info, int count);
     void UnpackCore(const Reward& reward, std::vector<Reward>& rewardList);
     void UnpackBox(const Reward& reward, std::vector<Reward>& rewardList);
@@ -167,7 +169,8 @@ public:
                   int buyCount);
     // Starts a purchase in the store; set by the store service. Without one the purchase fails.
     std::function<void(const ItemShopProductInfo& productInfo)> StartStorePurchase;
-    // The store reports a paid purchase, whenever that is. `complete` is called with true when the goods are
+    // The store reports a paid purchase, whenever that is; the player's wait ends with the one that was begun
+    // last. `complete` is called with true when the goods are
     // safely saved: only then may the store forget the transaction. One that was delivered already is only
     // confirmed.
     void purchaseresult(const ItemShopProductInfo& productInfo, const std::string& transaction,
@@ -181,7 +184,7 @@ public:
     void Consume(const ItemShopProductInfo& productInfo, int buyCount = 0);
     void ForceAddProductItem(const ItemShopProductInfo& productInfo) { Consume(productInfo); }
     void PurchaseEventShop(const ItemShopProductInfo& productInfo) { Consume(productInfo); }
-    // Grants the goods of a purchase that was recorded when it was paid.
+    // Grants the goods of a purchase that was recorded when it was paid; its event pass was opened then.
     void ForceAddProductItemWithoutRecord(const ItemShopProductInfo& productInfo) {
         GrantProduct(productInfo, 0);
     }
@@ -208,6 +211,7 @@ private:
     void AddFirst(const ItemInfo& info, double count, eItemLogResult log, bool useLog, bool bLimit,
                   bool bStageReward);
     void ResetToStart();
+    bool IsChoiceBox(int itemId) const;
     void Grant(EItemType itemType, int itemId, double count, eItemLogResult reason, bool useLog, bool bLimit,
                bool bStageReward);
     void GrantProduct(const ItemShopProductInfo& productInfo, int buyCount);
@@ -215,6 +219,7 @@ private:
                           std::string_view messageKey);
     void OpenShopLimitProduct(const std::shared_ptr<const ShopLimitProductInfo>& info);
     void FinishStorePurchase(bool bought);
+    void OpenEventPass(const ItemShopProductInfo& productInfo) const;
 
     void IndexProducts();
 
@@ -222,7 +227,10 @@ private:
     engine::OrderedMap<std::string, const ItemShopProductInfo*> ItemShopProductInfoBySkuDic;
     engine::OrderedMap<EProductType, Products> mCachedTypeShopProductDic;
     engine::OrderedMap<std::string, Products> mCachedEventShopProductDic;  // by event
-    PurchaseCallback callback;  // of the screen that started the last store purchase
+
+    // The store purchase that the player waits for: its product, 0 without one, and what refreshes the screen.
+    int purchaseproductId = 0;
+    PurchaseCallback callback;
 };
 
 }  // namespace Kazven::Data

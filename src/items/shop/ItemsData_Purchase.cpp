@@ -76,6 +76,7 @@ void ItemsData::Purchase(const ItemShopProductInfo& product, PurchaseCallback pu
                          int buyCount) {
     if (product.priceId == ITEM_ID_CASH) {
         if (OverLimit(product)) return KZUtils::ShowToast(KZLocalization::GetConstString("CAN_NOT_PURCHASE"));
+        purchaseproductId = product.id;
         callback = std::move(purchaseCb);
         UIManager::AllBlock(true);
         MiniLoading::ShowMiniLoading();
@@ -109,7 +110,7 @@ void ItemsData::purchaseresult(const ItemShopProductInfo& product, const std::st
     }
     // Goods and record reach the cloud together; until then the store must report the purchase again.
     GameManager::ForceSave2(std::move(complete));
-    FinishStorePurchase(true);
+    if (product.id == purchaseproductId) FinishStorePurchase(true);
 }
 
 void ItemsData::PurchaseFailed(bool cancelled) {
@@ -120,12 +121,14 @@ void ItemsData::PurchaseFailed(bool cancelled) {
 void ItemsData::FinishStorePurchase(bool bought) {
     MiniLoading::HideMiniLoading();
     UIManager::AllBlock(false);
+    purchaseproductId = 0;
     auto refresh = std::exchange(callback, nullptr);
     if (bought && refresh) refresh();
 }
 
 void ItemsData::ConsumeCash(const ItemShopProductInfo& product) {
     RecordPurchase(product);
+    OpenEventPass(product);
     auto& user = *UserData::Instance();
     if (user.ThisUser->FirstPurchase == 0) {
         user.ThisUser->FirstPurchase = 1;
@@ -137,6 +140,7 @@ void ItemsData::ConsumeCash(const ItemShopProductInfo& product) {
 
 void ItemsData::PurchaseGooglePlayPromotion(const ItemShopProductInfo& product) {
     RecordPurchase(product);
+    OpenEventPass(product);
     PushPurchasePost(product, "PURCHASE_GOOGLE_PLAY_PROMOTION_POST_TITLE",
                      "PURCHASE_POST_ADD_DONE_GOOGLE_PLAY_PROMOTION");
 }
@@ -155,9 +159,15 @@ void ItemsData::PushPurchasePost(const ItemShopProductInfo& product, std::string
     GameManager::AddMessageCallback(KZLocalization::GetConstString(messageKey));
 }
 
+void ItemsData::OpenEventPass(const ItemShopProductInfo& product) const {
+    if (!product.eventPassKey.empty() && PurchaseEventPass)
+        PurchaseEventPass(product.eventPassKey, product.eventPassIndex);
+}
+
 void ItemsData::Consume(const ItemShopProductInfo& product, int buyCount) {
     RecordPurchase(product, std::max(buyCount, 1));
     GrantProduct(product, buyCount);
+    OpenEventPass(product);
 }
 
 void ItemsData::GrantProduct(const ItemShopProductInfo& product, int buyCount) {
@@ -169,8 +179,6 @@ void ItemsData::GrantProduct(const ItemShopProductInfo& product, int buyCount) {
         GameManager::AddPurchaseCallBack(
             UnpackageRewards(goods, eItemLogResult::I_PURCHASE_REWARD, true, true),
             product.isOpenBundle ? 0 : buyCount);
-    if (!product.eventPassKey.empty() && PurchaseEventPass)
-        PurchaseEventPass(product.eventPassKey, product.eventPassIndex);
 }
 
 void ItemsData::ShowFreePackAds(const ItemShopProductInfo& product, PurchaseCallback purchaseCb) {
