@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/framework/LoadRows.h"
+#include "foundation/Const.h"
 #include "foundation/ContainerExtension.h"
 #include "foundation/KZUtils.h"
 #include "online/services/LogManager.h"
@@ -161,6 +162,10 @@ int PetsData::GetLimitLv(const Character& pet) const {
     const PetEliteInfo* grade = GetPetEliteInfo(pet);
     return grade ? grade->limitLv : 0;
 }
+int PetsData::KnownElite(const Character& pet) const {
+    const auto* grades = GetPetEliteInfoList(pet);
+    return grades ? std::clamp(pet.Elite, 0, static_cast<int>(grades->size()) - 1) : 0;
+}
 const PetEliteInfo* PetsData::GetPetEliteInfo(ERank rank, int elite) const {
     const auto* grades = PetEliteInfoDic.Find(rank);
     return grades && elite >= 0 && elite < static_cast<int>(grades->size())
@@ -252,12 +257,12 @@ int PetsData::GetDragonTotalEliteUp() const {
 int PetsData::GetTotalPetEvolCount() const {
     int total = 0;
     for (const auto& [id, pet] : PetObjectDic)
-        if (pet->EvolStep >= 0) total += std::min(pet->EvolStep, 10);
+        if (pet->EvolStep >= 0) total += std::min(pet->EvolStep, Const::PET_MAX_EVOLUTION_STEP);
     return total;
 }
 int PetsData::GetTotalGetDragonCount(const Pet& pet) const {
     int total = pet.Stack();
-    for (int grade = 0; grade <= pet.Elite; ++grade)
+    for (int grade = 0; grade <= KnownElite(pet); ++grade)
         if (const PetEliteInfo* info = GetPetEliteInfo(pet.Rank, grade)) total += info->needCount;
     return total;
 }
