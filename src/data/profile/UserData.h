@@ -5,6 +5,7 @@
 
 #include "data/framework/KazvenData.h"
 #include "data/profile/User.h"
+#include "foundation/Const.h"
 
 namespace Kazven::Data {
 
@@ -14,7 +15,7 @@ struct StageInfo;
 // players who come back. Also holds the tables of the summon levels.
 class UserData : public MonoSingleton<UserData>, public IData {
 public:
-    static constexpr std::string_view SaveKey = "userdatas";
+    static constexpr std::string_view SaveKey = Const::SAVEKEY_USER;
 
     // From the first tables on.
     std::unique_ptr<User> ThisUser;

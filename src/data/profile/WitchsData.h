@@ -7,6 +7,7 @@
 #include "battle/core/Field.h"
 #include "data/framework/KazvenData.h"
 #include "engine/objects/Object.h"
+#include "foundation/Const.h"
 #include "stats/witch/Witch.h"
 
 namespace Kazven::Data {
@@ -25,7 +26,7 @@ public:
     engine::OrderedMap<int, std::shared_ptr<WitchSkinSaveData>> WitchSkinSaveDic;  // owned skins
     engine::Ref<Ingame::WitchBehaviour> CurrWitchBh;                               // on the battlefield
 
-    std::string_view SaveKey() const override { return "witchs"; }
+    std::string_view SaveKey() const override { return Const::SAVEKEY_WITCH; }
     std::vector<EDataType> dataType_AfterLoad() const override {
         return {EDataType::Witch, EDataType::WitchSkin};
     }

@@ -8,6 +8,7 @@
 
 #include "data/framework/KazvenData.h"
 #include "data/framework/Reward.h"
+#include "foundation/Const.h"
 #include "items/equipment/Equipment.h"
 
 namespace Kazven::Data {
@@ -26,7 +27,7 @@ public:
         EquipmentObjectDic;
     engine::OrderedMap<EEquipmentType, std::shared_ptr<Equipment>> HighEquipmentDic;  // the best of each kind
 
-    std::string_view SaveKey() const override { return "equips"; }
+    std::string_view SaveKey() const override { return Const::SAVEKEY_EQUIP; }
     std::vector<EDataType> dataType_Normal() const override { return {EDataType::Equipment}; }
     engine::Task<> InitializeAsync() override;
     void LoadDataFromServer(EDataType type, const std::string& key, const Value& record) override;
