@@ -54,10 +54,7 @@ void PopupNeedUpdate::SetPopup(const std::string& version) {
 }
 void PopupNeedUpdate::OnStart() {
     SaveSchedule& saving = *SaveSchedule::Instance();
-    if (ApplicationManager::Init) {
-        saving.ForceSave2({});
-        saving.StopGame();
-    }
+    if (ApplicationManager::Init) saving.SaveAndStop();
     saving.NetWorkDisConnect = saving.FORCE_EXIT = true;
     UIManager::BlockClose(true);
 }

@@ -84,6 +84,7 @@ void UIManager::ShowPopupMessage(const std::string& text, Callback ok, Callback 
         popup->SetPopup(text, std::move(ok), std::move(cancel));
 }
 void UIManager::ShowForceDisconnectPopupMessage(const std::string& text, Callback end) {
+    SaveSchedule::Instance()->FORCE_EXIT = true;
     auto* popup = Open<PopupMessage>("PopupForceDisConnect", EUIOpenType::POPUP, false);
     if (!popup) return;
     popup->SetPopup(text, end, {});

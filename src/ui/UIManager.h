@@ -50,7 +50,7 @@ public:
     static void ShowForceDisconnectPopupMessage(const std::string& text, Callback end);
     static void ShowNeedUpdatePopup(const std::string& version);
     static void ShowNetworkLost();
-    // A step of the start failed: again, or quit.
+    // What cannot be left out has failed: again, or quit.
     static void ShowRetry(const std::string& text, Callback retry);
 
     // Messages of the rules come through here from now on.

@@ -6,6 +6,7 @@
 #include "online/Game.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/cloud/PushedEvents.h"
+#include "online/gameserver/ServerClock.h"
 
 using namespace Kazven;
 using engine::Value;
@@ -132,7 +133,7 @@ INSTANTIATE_TEST_SUITE_P(
                  game.Cloud().Write(Switches.Child("user_kick_info"),
                                     ValueMap{{"uid", game.Fuid}, {"message", "Bye"}});
              },
-             105, 112},
+             105, 105},
         Door{"OperatorsDisconnect",
              [](Game& game) {
                  game.Cloud().Write(Switches.Child("disconnect_info"), ValueMap{{"disconnect", true}});
@@ -143,12 +144,28 @@ INSTANTIATE_TEST_SUITE_P(
                  game.Cloud().Write(Switches.Child("version_info"), ValueMap{{"main_version", "99"}});
              },
              105, 105},
+        Door{"ForcedUpdateAndReturn",
+             [](Game& game) {
+                 game.Cloud().Write(Switches.Child("version_info"), ValueMap{{"main_version", "99"}});
+                 game.Run(1);
+                 game.app->Pause(true);
+                 game.app->Pause(false);
+             },
+             105, 105},
         Door{"OtherDevice",
              [](Game& game) {
                  game.Cloud().Write(DeviceRecord(game), ValueMap{{"DeviceID", "other"}});
              },
              100, 100}),
     [](const auto& row) { return row.param.name; });
+
+TEST_F(SaveTest, PlayBeforeAForcedEndIsNoTimeAway) {
+    game.Run(30);
+    game.Cloud().Write(Switches.Child("version_info"), ValueMap{{"main_version", "99"}});
+    game.Run(1);
+    engine::DateTime last{game.Shard()["userdatas"][game.Fuid]["LastActiveTime"].AsLong()};
+    EXPECT_LT((engine::Get<ServerClock>().Now() - last).TotalSeconds(), 2);
+}
 
 TEST_F(SaveTest, AnotherDevicesStateIsNeverOverwritten) {
     game.ExpectErrors();

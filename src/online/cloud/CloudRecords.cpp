@@ -42,11 +42,8 @@ std::string InPlayersLanguage(const LanguageTexts& texts) {
     return text ? *text : std::string();
 }
 
-// The game's last words before the operator ends it.
 void SaveAndStop() {
-    if (!ApplicationManager::Init) return;
-    SaveSchedule::Instance()->ForceSave2({});
-    SaveSchedule::Instance()->StopGame();
+    if (ApplicationManager::Init) SaveSchedule::Instance()->SaveAndStop();
 }
 
 }  // namespace

@@ -32,7 +32,7 @@ struct KazvenFirebase::Batch {
 bool KazvenFirebase::MayWrite() const {
     const SaveSchedule* saving = SaveSchedule::Existing();
     if (!saving || saving->NetWorkDisConnect || saving->OnPauseNow || saving->DUPLICATE_LOGIN ||
-        LOGOUT_PROCESS)
+        saving->FORCE_EXIT || LOGOUT_PROCESS)
         return false;
     return loaded_ && Active && Root && DB_Connect && !Fuid().empty() &&
            !PlayerIds::Instance()->UserUid.empty();

@@ -64,9 +64,10 @@ void ApplicationManager::OnApplicationPause(bool paused) {
     }
     // What is still unanswered could reach the database after another device's state.
     cloud.DiscardSaves();
+    KazvenNotification::Instance().Clear();
+    if (saving->FORCE_EXIT) return;
     if (!_duplicatecheck && !saving->DUPLICATE_LOGIN) _duplicatecheck = StartRoutine(_CheckDublicate());
     GameManager::OnResume();
-    KazvenNotification::Instance().Clear();
 }
 
 // Until it is known that this device still holds the account, nothing is written.
