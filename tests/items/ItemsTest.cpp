@@ -6,6 +6,7 @@
 #include "data/profile/PostData.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Random.h"
+#include "engine/ui/Text.h"
 #include "items/collection/CollectionData.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/expedition/Expedition.h"
@@ -72,6 +73,22 @@ TEST(Items, SpendingNeverSpoilsABalance) {
     for (double cost : {-5.0, std::nan(""), 100.5})
         EXPECT_FALSE(Items().UseItem(ItemsData::ITEM_ID_GOLD, cost, Reason, false)) << cost;
     EXPECT_EQ(Items().GetItemCount(ItemsData::ITEM_ID_GOLD), 100);
+}
+
+TEST(Items, WhoeverWatchesOneHearsOfItToTheirEnd) {
+    Player player;
+    engine::SceneObject& screen = engine::CreateObject("Screen");
+    auto& label = screen.AddComponent<engine::Text>();
+    double heard = 0;
+    auto gold =
+        Items().RegisterItemCB(ItemsData::ITEM_ID_GOLD, label, [&heard](Item& item) { heard = item.Cnt; });
+    Have(ItemsData::ITEM_ID_GOLD, 7);
+    EXPECT_EQ(heard, 7);
+    engine::Destroy(screen);
+    Have(ItemsData::ITEM_ID_GOLD, 8);
+    EXPECT_EQ(heard, 7);
+    player.Restart();
+    EXPECT_EQ(gold->Cnt, 8) << "the record lives as long as somebody holds it";
 }
 
 // Whatever is bought: one coin too few changes nothing, enough brings the goods, also for the extreme draws.

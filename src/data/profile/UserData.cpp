@@ -18,8 +18,8 @@ ENGINE_COMPONENT(UserData);
 
 namespace {
 
-constexpr engine::TimeSpan LostAfter = engine::TimeSpan::Of(30, 0, 0, 0);
-constexpr engine::TimeSpan ReturnOffers = engine::TimeSpan::Of(10, 0, 0, 0);
+constexpr engine::TimeSpan LostAfter = engine::TimeSpan::Of(Const::RETURN_USER_DATE, 0, 0, 0);
+constexpr engine::TimeSpan ReturnOffers = engine::TimeSpan::Of(Const::RETURN_USER_DATE_DISABLE, 0, 0, 0);
 
 int64_t Today() { return VirtualServerManager::TODAY_DATE_TICKS(); }
 

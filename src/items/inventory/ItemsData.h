@@ -110,7 +110,7 @@ public:
     void AllItemCalcExpandLimitCount();
     bool CheckItemLimitReset();
     // Shows an item that the player did not have before in the quick inventory of the battle.
-    std::function<void(Item&)> CreateInventoryItem;
+    std::function<void(const std::shared_ptr<Item>&)> CreateInventoryItem;
 
     // --- rewards
 
