@@ -46,10 +46,14 @@ protected:
                 page.write(x >= 8 ? "\xFF\0\0\xFF" : rim ? "\0\0\xFF\xFF" : "\0\xFF\0\xFF", 4);
             }
         page.close();
+        Open(ShowMode::Offscreen, 192, 108);
+    }
+    void Open(ShowMode mode, int width, int height) {
+        app.reset();
         AppOptions options;
-        options.mode = ShowMode::Offscreen;
-        options.width = 192;
-        options.height = 108;
+        options.mode = mode;
+        options.width = width;
+        options.height = height;
         options.content = options.data = folder;
         app = std::make_unique<App>(options);
     }
@@ -157,6 +161,20 @@ TEST_F(Drawing, ShowsPartsOfPictures) {
         EXPECT_EQ(Look([&](Painter& painter) { painter.Picture({}, box, blue, {}, c.fill, c.amount); },
                        {{-200, 100}, {100, -200}, {100, 200}, {350, 100}}),
                   c.seen);
+}
+
+TEST_F(Drawing, TwinsAreMadeBesideTheGame) {
+    setenv("SDL_VIDEODRIVER", "offscreen", true);
+    Open(ShowMode::Window, 640, 360);  // none is smaller
+    unsetenv("SDL_VIDEODRIVER");
+    Sprite panel = Sprite::Find("A/panel");
+    auto greyed = [&](Painter& painter) {
+        painter.Picture({}, {{-400, -400}, {800, 800}}, panel, {Color(), 1});
+    };
+    // Until its twin is there a picture keeps its colour.
+    EXPECT_EQ(Look(greyed, {{0, 0}}), "G");
+    for (int frames = 0; Look({{0, 0}}) == "G" && frames < 100000; ++frames) app->Step(0);
+    EXPECT_EQ(Look({{0, 0}}), ".");
 }
 
 TEST_F(Drawing, ClipsNarrowAndEnd) {

@@ -13,6 +13,7 @@
 #include "engine/draw/Textures.h"
 #include "engine/draw/Window.h"
 #include "engine/draw/WorldView.h"
+#include "engine/routines/Waits.h"
 
 namespace engine {
 
@@ -244,8 +245,7 @@ Painter::Painter() {
     auto& window = Get<Window>();
     if (!window.IsOpen()) return;
     impl_ = std::make_unique<Impl>(window);
-    if (App::Current().Options().mode == ShowMode::Window)
-        impl_->textures.ReadAhead(Get<Pictures>().AtlasPages());
+    if (App::Current().Options().mode == ShowMode::Window) impl_->textures.ReadAhead();
 }
 
 Painter::~Painter() = default;
@@ -402,6 +402,11 @@ void Painter::PushClip(const Rect& screen) {
 
 void Painter::PopClip() {
     if (impl_) impl_->SetClip(std::nullopt);
+}
+
+Task<> Painter::PicturesAreRead() {
+    do co_await NextFrame();
+    while (impl_ && impl_->textures.IsWaiting());
 }
 
 void Painter::BeginFrame() {

@@ -8,6 +8,7 @@
 #include "engine/draw/TextLayout.h"
 #include "engine/math/Color.h"
 #include "engine/math/Vec.h"
+#include "engine/routines/Task.h"
 
 namespace engine {
 
@@ -57,6 +58,10 @@ public:
     // The visible part of the world of screen units: 1920 × 1080 at the reference shape, wider or higher
     // otherwise.
     Vec2 ScreenSize() const;
+
+    // Waits until all pictures that were found so far can be drawn without a stop: a frame, or longer in a
+    // window, where they are read beside the game.
+    Task<> PicturesAreRead();
 
     // Around all calls of a frame; for App::Draw.
     void BeginPicture();
