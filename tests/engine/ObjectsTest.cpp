@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <fstream>
+
+#include "engine/motion/Tween.h"
 #include "engine/routines/Waits.h"
 #include "engine/templates/Fields.h"
 #include "engine/templates/Templates.h"
@@ -112,6 +115,52 @@ TEST(Objects, CopiesPointIntoTheCopy) {
 TEST(Objects, AChildMovedAwayInTheDestroyHookLivesOn) {
     World world;
     SceneObject& holder = CreateObject("Holder");
+TEST(Objects, AFailingHookIsToldOnceAndEndsNothing) {
+    World world;
+    world.ExpectErrors();
+    struct Faulty : Component {
+        Ref<Tracer> never;
+        int updates = 0;
+        void Update() override {
+            ++updates;
+            never->Update();
+        }
+    };
+    Faulty& faulty = CreateObject("Faulty", &CreateObject("Parent")).AddComponent<Faulty>();
+    for (int i = 0; i < 3; ++i) world.Frame();
+    EXPECT_EQ(faulty.updates, 3);
+    EXPECT_THAT(world.Errors, ElementsAre(testing::AllOf(testing::HasSubstr("Parent/Faulty, Update: "),
+                                                         testing::HasSubstr("Tracer"))));
+}
+
+TEST(Objects, StartBeforeTheFrameThatMadeThemIsDrawn) {
+    using Make = std::function<void()>;
+    struct Maker : Component {
+        Make inUpdate;
+        void Update() override {
+            std::exchange(inUpdate, [] {})();
+        }
+        static Task<> Later(Make make) {
+            co_await NextFrame();
+            make();
+        }
+    };
+    const std::pair<const char*, void (*)(Maker&, Make)> makers[] = {
+        {"update", [](Maker& maker, Make make) { maker.inUpdate = std::move(make); }},
+        {"routine", [](Maker& maker, Make make) { maker.StartRoutine(Maker::Later(std::move(make))); }},
+        {"tween", [](Maker& maker, Make make) { Tween::MoveBy(maker.Owner(), {}).OnComplete(make); }}};
+    for (const auto& [name, begin] : makers) {
+        SCOPED_TRACE(name);
+        World world;
+        Maker& maker = CreateObject("Maker").AddComponent<Maker>();
+        maker.inUpdate = [] {};
+        begin(maker, [] { CreateObject("Made").AddComponent<Tracer>(); });
+        trace.clear();
+        world.Frame();
+        EXPECT_THAT(trace, ElementsAre("Made Awake", "Made OnEnable", "Made Start"));
+    }
+}
+
     holder.AddComponent<Rescuer>();
     Ref<SceneObject> rescued(CreateObject("Rescued", &holder)), lost(CreateObject("Lost", &holder));
     Destroy(holder);

@@ -19,7 +19,8 @@ class Transform;
 //
 //   Awake, OnEnable    inside AddComponent or Instantiate, after every reference of the template is bound;
 //                      for an inactive object at its first activation
-//   Start              once, before the object's first frame, never inside the activating call
+//   Start              once, before the first update and before the object is drawn, never inside the
+//                      activating call
 //   each frame         n × FixedUpdate (bodies move, contacts are told), Update, routines, LateUpdate, drawing
 //   OnDisable          when the component or its object is switched off or destroyed
 //   OnDestroy          at the end of the frame in which it was destroyed; only if Awake ran. The object and

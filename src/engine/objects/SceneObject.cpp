@@ -1,11 +1,11 @@
 #include "engine/objects/SceneObject.h"
 
-#include <cxxabi.h>
-
 #include <algorithm>
 #include <deque>
 #include <map>
 
+#include "engine/core/Log.h"
+#include "engine/core/TypeName.h"
 #include "engine/objects/ObjectTree.h"
 #include "engine/ui/RectTransform.h"
 
@@ -173,18 +173,16 @@ void Component::StopAllRoutines() {
 
 namespace {
 
-std::map<std::string, const ComponentClass*, std::less<>>& Registry() {
-    static std::map<std::string, const ComponentClass*, std::less<>> classes;
+std::multimap<std::string, const ComponentClass*, std::less<>>& Registry() {
+    static std::multimap<std::string, const ComponentClass*, std::less<>> classes;
     return classes;
 }
 
 }  // namespace
 
 ComponentClass::ComponentClass(const std::type_info& type, Factory make) : make_(make) {
-    int status = 0;
-    std::unique_ptr<char, void (*)(void*)> readable(
-        abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
-    std::string_view rest = readable ? readable.get() : type.name();
+    std::string full = TypeName(type);
+    std::string_view rest = full;
     for (size_t colons; (colons = rest.find("::")) != std::string_view::npos; rest.remove_prefix(colons + 2))
         fullName_.append(rest.substr(0, colons)).append(".");
     name_ = rest;
@@ -205,7 +203,18 @@ std::vector<const ComponentClass*> ComponentClass::All() {
 }
 
 bool ComponentClass::Register(const ComponentClass& added) {
-    return Registry().emplace(added.Name(), &added).second;
+    Registry().emplace(added.Name(), &added);
+    return true;
+}
+
+void ComponentClass::CheckNames() {
+    const ComponentClass* before = nullptr;
+    for (const auto& [name, type] : Registry()) {
+        if (before && before->Name() == name)
+            Log::Error("ComponentClass", "templates cannot tell " + before->FullName() + " from " +
+                                             type->FullName() + ": one of them needs another name");
+        before = type;
+    }
 }
 
 }  // namespace engine

@@ -192,7 +192,8 @@ TEST(Touches, AFaultBehindAButtonEndsNothingElse) {
         throw std::runtime_error("nobody thought of this");
     });
     world.Tap("Broken");
-    EXPECT_THAT(world.Errors, testing::ElementsAre("Button: nobody thought of this"));
+    EXPECT_THAT(world.Errors,
+                testing::ElementsAre("Button: Screen/Broken, OnPointerClick: nobody thought of this"));
 }
 
 TEST(Toggles, OneOfAGroupIsOn) {
