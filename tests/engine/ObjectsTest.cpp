@@ -267,6 +267,51 @@ TEST(Routines, FailuresAreToldAtOnceAndEndNothingElse) {
     EXPECT_EQ(frames, 3);
 }
 
+static_assert(routines::LastsInRoutine<std::string>() && routines::LastsInRoutine<Tracer&>() &&
+              !routines::LastsInRoutine<const std::string&>() && !routines::LastsInRoutine<std::string&&>());
+
+TEST(Routines, NothingToWaitForIsNoFault) {
+    World world;
+    static std::string steps;
+    steps.clear();
+    struct Runner : Component {
+        Task<> Outer(Task<int> inner, Task<> other) {
+            steps += std::to_string(co_await inner);
+            co_await other;
+            steps += " done";
+        }
+    };
+    Runner& runner = CreateObject("Runner").AddComponent<Runner>();
+    EXPECT_FALSE(runner.StartRoutine({}));
+    runner.StartRoutine(runner.Outer({}, {}));
+    EXPECT_EQ(steps, "0 done");
+
+    std::vector<std::string> warnings;
+    Log::Listening listening([&](LogLevel level, std::string_view, std::string_view message) {
+        if (level == LogLevel::Warning) warnings.emplace_back(message);
+    });
+    runner.Owner().SetActive(false);
+    for (int i = 0; i < 2; ++i) EXPECT_FALSE(runner.StartRoutine(runner.Outer({}, {})));
+    EXPECT_EQ(steps, "0 done");
+    EXPECT_THAT(warnings, ElementsAre(testing::StartsWith("Runner: ")));
+}
+
+TEST(Templates, MayReferToEachOtherButNotHoldThemselves) {
+    World world;
+    std::ofstream(world.Folder / "Shop.json")
+        << R"({"Pointer": {"Outside": "@Ticket"}, "children": [{"name": "Leaf", "Tracer": {}}]})";
+    std::ofstream(world.Folder / "Ticket.json") << R"({"Pointer": {"Outside": "@Shop"}})";
+    std::ofstream(world.Folder / "Snake.json") << R"({"children": [{"template": "Snake"}]})";
+    Templates::AddFolder(world.Folder);
+    SceneObject *shop = Templates::Find("Shop"), *ticket = Templates::Find("Ticket");
+    EXPECT_EQ(shop->GetComponent<Pointer>()->Outside, ticket);
+    EXPECT_EQ(ticket->GetComponent<Pointer>()->Outside, shop);
+
+    world.ExpectErrors();
+    Templates::Find("Snake");
+    EXPECT_THAT(world.Errors, testing::Contains(testing::HasSubstr("Snake: contains itself")));
+}
+
 TEST(Templates, FillsComposesAndWires) {
     World world;
     Templates::SetStyle(*ParseJson(R"({"Seven": 7})"));

@@ -28,6 +28,9 @@ struct AppOptions {
 // is first asked for and takes part in every frame.
 class Service {
 public:
+    Service() = default;
+    Service(const Service&) = delete;
+    Service& operator=(const Service&) = delete;
     virtual ~Service() = default;
     virtual void BeginFrame() {}               // input, answers of other threads
     virtual void FixedStep(float /*step*/) {}  // after the components' FixedUpdate

@@ -67,7 +67,7 @@ public:
 
     // Runs the routine at once up to its first wait, then frame by frame. It ends with this component or when
     // the object is deactivated; disabling only the component does not end it. On an inactive object nothing
-    // starts, and the handle is empty.
+    // starts: the handle is empty, and a warning says so.
     Routine StartRoutine(Task<> routine);
     void StopRoutine(Routine& routine);
     void StopAllRoutines();

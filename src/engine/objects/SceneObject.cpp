@@ -148,7 +148,11 @@ void Component::SetEnabled(bool enabled) {
 }
 
 Routine Component::StartRoutine(Task<> task) {
-    if (IsGone() || !owner_->IsActive()) return {};
+    if (IsGone()) return {};
+    if (!owner_->IsActive()) {
+        Log::WarnOnce(ClassName(), owner_->Path() + ": no routine starts while the object is switched off");
+        return {};
+    }
     if (routines_.size() == routines_.capacity()) {
         // Those that ended go now and then, or starting many would take ever longer.
         std::erase_if(routines_, [](const Routine& routine) { return !routine.IsRunning(); });
