@@ -112,9 +112,6 @@ TEST(Objects, CopiesPointIntoTheCopy) {
     EXPECT_EQ(copy.Many[1], &outside);
 }
 
-TEST(Objects, AChildMovedAwayInTheDestroyHookLivesOn) {
-    World world;
-    SceneObject& holder = CreateObject("Holder");
 TEST(Objects, AFailingHookIsToldOnceAndEndsNothing) {
     World world;
     world.ExpectErrors();
@@ -161,6 +158,9 @@ TEST(Objects, StartBeforeTheFrameThatMadeThemIsDrawn) {
     }
 }
 
+TEST(Objects, AChildMovedAwayInTheDestroyHookLivesOn) {
+    World world;
+    SceneObject& holder = CreateObject("Holder");
     holder.AddComponent<Rescuer>();
     Ref<SceneObject> rescued(CreateObject("Rescued", &holder)), lost(CreateObject("Lost", &holder));
     Destroy(holder);
@@ -321,13 +321,15 @@ TEST(Templates, FillsComposesAndWires) {
     SceneObject* outer =
         Templates::Parse("Outer", R"({"components": [{"class": "Pointer", "Number": "$Seven"}],
         "children": [{"template": "Inner", "name": "A", "set": {".:Pointer.Number": 3},
-                      "wire": {".:Pointer.Changed": {"target": ".", "operation": "SetNumber"}}}]})");
+                      "wire": {".:Pointer.Changed": {"target": ".", "operation": "SetNumber"}}},
+                     {"template": "Inner", "name": "B", "set": {"Leaf:rotation": 90, "Leaf:scale": [2, 3]}}]})");
     ASSERT_TRUE(outer);
     SceneObject& made = Instantiate(*outer);
     Pointer* inner = made.Find("A")->GetComponent<Pointer>();
     EXPECT_EQ(inner->Number, 3);
     EXPECT_EQ(inner->Target, made.Find("A/Leaf")->GetComponent<Tracer>());
     EXPECT_EQ(made.GetComponent<Pointer>()->Number, 7);
+    EXPECT_EQ(made.Find("B/Leaf")->GetTransform().WorldPoint({1, 0}).y, 2);
     inner->Changed(12);
     EXPECT_EQ(made.GetComponent<Pointer>()->Number, 12);
 }
