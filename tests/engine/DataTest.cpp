@@ -25,6 +25,9 @@ TEST(Values, KeepTheirKindThroughJson) {
     EXPECT_EQ((*value)["level"].GetKind(), Value::Kind::Int);
     EXPECT_EQ(WriteJson(*value), text);
     EXPECT_FALSE(ParseJson("{"));
+    std::string deep(100'000, '['), error;
+    EXPECT_FALSE(ParseJson(deep + std::string(deep.size(), ']'), &error));
+    EXPECT_EQ(error, "nested too deeply");
 }
 
 TEST(Values, ReadLeniently) {
