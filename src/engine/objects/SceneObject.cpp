@@ -35,10 +35,8 @@ void SceneObject::SetParent(SceneObject* parent, bool keepWorldPosition) {
     if (!self) return;
     tree.PutUnder(std::move(self), parent);
     if (keepWorldPosition) {
-        Vec2 above = parent ? parent->transform_->LossyScale() : Vec2{1, 1};
         transform_->SetRotation(rotation);
-        transform_->SetLocalScale({above.x != 0 ? scale.x / above.x : 1, above.y != 0 ? scale.y / above.y : 1,
-                                   transform_->LocalScale().z});
+        transform_->SetLossyScale(scale);
         transform_->SetPosition(place);
     }
     tree.Refresh(*this);
