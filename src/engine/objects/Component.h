@@ -49,6 +49,8 @@ public:
     virtual void OnCollisionEnter(Collider& /*other*/) {}
     virtual void OnCollisionExit(Collider& /*other*/) {}
 
+    // True for what cannot do without a rectangle: its object becomes a widget.
+    virtual bool NeedsRect() const { return false; }
     // Lists the fields that a template may fill and the operations that it may wire.
     virtual void Describe(Fields&) {}
 

@@ -17,7 +17,7 @@ SceneObject::~SceneObject() = default;
 
 RectTransform& SceneObject::MakeRect() {
     if (rect_) return *rect_;
-    auto rect = std::make_unique<RectTransform>(*this);
+    auto rect = std::make_unique<RectTransform>(*transform_);
     rect_ = rect.get();
     transform_ = std::move(rect);
     LayoutChanged();
@@ -118,6 +118,7 @@ Component& SceneObject::AddComponent(const ComponentClass& type) {
 void SceneObject::Attach(std::unique_ptr<Component> component, const ComponentClass& type) {
     component->owner_ = this;
     component->class_ = &type;
+    if (component->NeedsRect()) MakeRect();
     Component& added = *component;
     components_.push_back(std::move(component));
     if (inScene_) Get<ObjectTree>().Attached(added);

@@ -17,7 +17,8 @@ class LayoutController;
 // the span.
 class RectTransform : public Transform {
 public:
-    using Transform::Transform;
+    // Stands where the plain object stood.
+    explicit RectTransform(const Transform& plain);
 
     Vec2 AnchorMin() const { return anchorMin_; }
     Vec2 AnchorMax() const { return anchorMax_; }

@@ -31,6 +31,7 @@ public:
     void OnDrag(const PointerEvent& pointer) override;
     void OnEndDrag(const PointerEvent&) override { dragged_ = false; }
     void OnScroll(float steps) override;
+    bool NeedsRect() const override { return true; }
     void Awake() override { Show(); }
     void LateUpdate() override;
     void OnDisable() override;
