@@ -32,15 +32,12 @@ void PopupMessage::SetPopup(const std::string& text, std::function<void()> ok, s
     cancel_ = std::move(cancel);
     if (BtnCancel) BtnCancel->SetActive(cancel_ != nullptr);
 }
-void PopupMessage::OnClickOk() {
-    auto answer = std::exchange(ok_, {});
-    Close();
-    if (answer) answer();
-}
-void PopupMessage::OnClickCancel() {
-    auto answer = std::exchange(cancel_, {});
-    Close();
-    if (answer) answer();
+void PopupMessage::OnClickOk() { Answer(ok_); }
+void PopupMessage::OnClickCancel() { Answer(cancel_); }
+void PopupMessage::Answer(std::function<void()>& answer) {
+    auto run = std::exchange(answer, {});
+    OnStack ? UIManager::CloseAnyway() : Close();
+    if (run) run();
 }
 
 void PopupNeedUpdate::Describe(engine::Fields& f) {
@@ -56,7 +53,7 @@ void PopupNeedUpdate::OnStart() {
     SaveSchedule& saving = *SaveSchedule::Instance();
     if (ApplicationManager::Init) saving.SaveAndStop();
     saving.NetWorkDisConnect = saving.FORCE_EXIT = true;
-    UIManager::BlockClose(true);
+    closing_ = engine::GateGuard(engine::Gate::Closing);
 }
 void PopupNeedUpdate::Quit() { ApplicationManager::QuitApp(); }
 void PopupNeedUpdate::GotoStore() {

@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+#include "engine/input/InputGates.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "ui/KazvenUI.h"
@@ -18,9 +19,12 @@ public:
     void SetPopup(const std::string& text, std::function<void()> ok, std::function<void()> cancel);
     void OnClickOk();
     void OnClickCancel();
+    engine::GateGuard Blocks;  // held while it is open
     void Describe(engine::Fields& f) override;
 
 private:
+    // Its buttons close it even while closing is blocked.
+    void Answer(std::function<void()>& answer);
     std::function<void()> ok_, cancel_;
 };
 
@@ -34,6 +38,9 @@ public:
     void GotoStore();
     void OnStart() override;
     void Describe(engine::Fields& f) override;
+
+private:
+    engine::GateGuard closing_;
 };
 
 // A line that rises and fades.

@@ -1,44 +1,70 @@
 #pragma once
 
-#include <array>
 #include <functional>
 #include <string>
+#include <string_view>
+#include <vector>
 
+#include "data/framework/ResHelper.h"
 #include "data/framework/Reward.h"
 #include "engine/data/DateTime.h"
-#include "engine/input/InputGates.h"
 #include "foundation/Singleton.h"
+#include "foundation/enums/EAttr.h"
+#include "foundation/enums/EItemRank.h"
+#include "foundation/enums/ERace.h"
+#include "foundation/enums/ERank.h"
 #include "ui/KazvenUI.h"
+
+namespace Kazven::Data {
+struct ItemInfo;
+}
 
 namespace Kazven::UI {
 
-class UIPolicyAgreePopup;
+// What lies over what: the SortingOrder of the canvases that are made here. Others name theirs in their
+// templates: battle screen 0, goal buttons 2, flying currency 5, menu bar 35, sleep screen 36, title 38,
+// tours 90, fader 1000. Screens lie on 10 to 40, by their type.
+enum class ELayer { Screens = 10, BetweenScreenTypes = 10, Toasts = 100, Tooltip = 110, Loading = 120 };
 
 // Opens and closes screens, and shows messages.
+//
+// Who must keep the player from touching, closing or going back holds an engine::GateGuard (InputGates.h) for
+// as long as that lasts.
 class UIManager : public Singleton<UIManager> {
 public:
     using Callback = std::function<void()>;
 
     // --- screens
 
-    // A copy of the template on the layer of its type. Nothing while the network is lost, or when it lies on
-    // the stack already.
+    // A copy of the template of that address, on the layer of its type. The screen is not started yet: fill it
+    // now. Nothing while the network is marked lost, or when it lies on the stack already: test the answer.
     static KazvenUI* Open(const std::string& address, EUIOpenType type, bool useStack = true);
     template <class T>
     static T* Open(const std::string& address, EUIOpenType type, bool useStack = true) {
         return dynamic_cast<T*>(Open(address, type, useStack));
     }
+    // The top one, or all of them; nothing while closing is blocked.
     static void Close();
     static void CloseAll();
-    static bool ExistStackUI() { return Instance()->Stack.Count() > 0; }
+    // The top one even then: for the buttons of a message.
+    static void CloseAnyway();
+    // The back key runs `callback` in place of closing a screen.
+    static engine::SceneObject& Register(Callback callback);
+    // Closes the top screen without a look at the top bar.
+    static void CloseOpenNoti();
 
+    static bool ExistStackUI() { return Instance()->Stack.Count() > 0; }
+    static bool IsExistUI(std::string_view name) { return Instance()->Stack.Exist(name); }
+    static engine::SceneObject* GetUI(std::string_view name) { return Instance()->Stack.GetUI(name); }
     UIStack Stack;
-    bool BlockESC = false, OnpauseBlockESC = false;  // the back key does nothing
-    static void BlockClose(bool blocked) { Instance()->Hold(engine::Gate::Closing, blocked); }
-    static void BlockTouch(bool enabled) { Instance()->Hold(engine::Gate::Touches, !enabled); }
-    // Nothing can be touched or closed, as while a store purchase is under way.
-    static void AllBlock(bool blocked);
-    bool Blocked = false;
+
+    // The canvas of that order, made when it is first needed.
+    static engine::SceneObject& Layer(ELayer order);
+
+    // Icons that fly to a counter; hidden while a screen is open.
+    static void SetActiveCanvasCurrency(bool b);
+    // What the top bar shows besides gold and diamonds.
+    static void ShowCurrencies(const std::vector<int>& ids);
 
     // --- messages
 
@@ -56,7 +82,45 @@ public:
     // Messages of the rules come through here from now on.
     static void Install();
 
-    // --- filled by screens that are still to come
+    // --- pictures: of the atlases that the start loads once. Nothing when an atlas does not hold the name, or
+    // is not loaded
+
+    static engine::Task<> LoadSpriteAtlas();
+    Data::SpriteAtlas Atlas_Item, Atlas_Shop, Atlas_Character, Atlas_Skill, Atlas_Launcher,
+        Atlas_PortraitFrame;
+
+    static engine::Sprite GetItemSprite(const std::string& iconName);
+    static engine::Sprite GetItemSprite(int itemId);
+    static engine::Sprite GetItemSprite(const Data::ItemInfo& info);
+    static engine::Sprite GetSoulStoneSprite(const std::string& code);  // of a pet
+    static engine::Sprite GetPortraitSprite(int id);
+    static engine::Sprite GetPortraitSprite(const std::string& name);
+    static engine::Sprite GetPortraitFrameSprite(int id);
+    static engine::Sprite GetPortraitFrameSprite(const std::string& icon_name);
+    static engine::Sprite GetPetIconSprite(const std::string& code);
+    static engine::Sprite GetWitchIconSprite(const std::string& code);
+    static engine::Sprite GetSkillSprite(int skillIdx);
+    static engine::Sprite GetSkillSprite(const std::string& name);
+    static engine::Sprite GetCharFrameRank(ERank rank);
+    static engine::Sprite GetItemFrameRank(ERank rank);
+    static engine::Sprite GetItemFrameRank(EItemRank rank);
+    static engine::Sprite GetEquipmentGradeStar(int rank);
+    static engine::Sprite GetAttrIcon(EAttr attr);
+    static engine::Sprite GetRaceIcon(ERace race);
+    static engine::Sprite GetPetLauncherIcon(int id);
+    static engine::Sprite GetPetLauncherIcon(const std::string& iconStr);
+    static engine::Sprite GetPetLauncherFiringTypeIcon(const std::string& strType);
+    static engine::Sprite GetPetPotentialRankIcon(EItemRank eRank);
+    static engine::Sprite GetCharacterRankIcon(ERank rank);
+
+    // --- offers that show once a day, by the device's clock
+
+    bool SHOW_PROMOTION = false, SHOW_SOLO_PROMOTION = false;
+    void SetLogin();  // play begins
+    static void SetPromotionSaveDay();
+    static void SetSoloPromotionSaveDay();
+
+    // --- filled by screens that are still to come; until then they do nothing
 
     // Shows what time away has brought.
     std::function<void(engine::TimeSpan away, const Data::OfflineRewardInfo& info)> OpenUIOfflineReward;
@@ -64,12 +128,18 @@ public:
     std::function<void()> RefreshIngameMessage;  // the operator's banner
     // A line over the battlefield for each gain of the stage.
     std::function<void(int itemId, double count)> ShowStageRewardText;
+    // The menu bar (UIMenu): its upper edge, and the further currencies there.
+    std::function<void(bool shown)> SetUITopbar = [](bool) {};
+    std::function<void()> ClearCustomCurrency = [] {};
+    std::function<void(int slot, int itemId)> AddCustomCurrency = [](int, int) {};
+    // Folds the side menu of the battle screen (UIGame::HandleBtnClose).
+    std::function<void()> CloseSideMenu = [] {};
 
 private:
-    void Hold(engine::Gate gate, bool hold);
-    static engine::SceneObject& Layer(int order);
+    // Camera, sound, flying currency and top bar as the open screens want them.
+    static void FollowStack();
 
-    std::array<engine::GateGuard, 4> gates_;
+    engine::Ref<engine::SceneObject> mCanvasCurrency;
     double toastAt_ = 0;  // seconds since the start
 };
 

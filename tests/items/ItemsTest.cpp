@@ -6,6 +6,7 @@
 #include "data/profile/PostData.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Random.h"
+#include "engine/input/InputGates.h"
 #include "engine/ui/Text.h"
 #include "items/collection/CollectionData.h"
 #include "items/equipment/EquipmentsData.h"
@@ -17,7 +18,6 @@
 #include "online/services/KazvenAdjust.h"
 #include "stats/pets/PetsData.h"
 #include "support/Player.h"
-#include "ui/UIManager.h"
 
 using namespace Kazven;
 using namespace Kazven::Data;
@@ -31,6 +31,11 @@ ItemsData& Items() { return *ItemsData::Instance(); }
 void Have(int id, double count) {
     Items().UseItem(id, Items().GetItemCount(id), Reason, false);
     Items().AddItem(id, count, Reason, false, true, false);
+}
+
+bool MayTouch() {
+    const auto& gates = engine::Get<engine::InputGates>();
+    return gates.IsOpen(engine::Gate::Touches) && gates.IsOpen(engine::Gate::Back);
 }
 
 }  // namespace
@@ -212,9 +217,9 @@ TEST(StorePurchase, BringsItsOwnGoodsOnce) {
     storeSaves = false;
     Items().purchaseresult(small, "T1", complete);
     EXPECT_EQ(posts(), std::vector<std::string>{"810001"});
-    EXPECT_TRUE(UIManager::Instance()->Blocked);
+    EXPECT_FALSE(MayTouch());
     Items().PurchaseFailed(true);
-    EXPECT_FALSE(UIManager::Instance()->Blocked);
+    EXPECT_TRUE(MayTouch());
     // The store keeps reporting until the goods are saved, after a restart too.
     storeSaves = true;
     player.Restart();
@@ -233,7 +238,7 @@ TEST(StorePurchase, BringsItsOwnGoodsOnce) {
     Items().Purchase(promotion, {}, false, 0);
     Items().purchaseresult(promotion, "T3", complete);
     EXPECT_EQ(posts().size(), 3u);
-    EXPECT_FALSE(UIManager::Instance()->Blocked || UIManager::Instance()->BlockESC);
+    EXPECT_TRUE(MayTouch());
 }
 
 TEST(Midnight, StartsEverythingAnewOnce) {

@@ -231,6 +231,7 @@ private:
     // The store purchase that the player waits for: its product, 0 without one, and what refreshes the screen.
     int purchaseproductId = 0;
     PurchaseCallback callback;
+    std::shared_ptr<void> storeWait_;  // keeps the player from touching anything meanwhile
 };
 
 }  // namespace Kazven::Data

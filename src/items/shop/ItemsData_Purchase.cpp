@@ -3,6 +3,7 @@
 #include "battle/core/GameManager.h"
 #include "data/profile/PostData.h"
 #include "data/profile/UserData.h"
+#include "engine/input/InputGates.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
@@ -16,6 +17,11 @@ namespace Kazven::Data {
 namespace {
 
 constexpr size_t RememberedTransactions = 20;
+
+struct StoreWait {
+    engine::GateGuard input{engine::Gate::All};
+    MiniLoading::Guard loading = MiniLoading::ShowMiniLoading();
+};
 
 // When the count of a product starts again.
 int64_t NextReset(ETermType term) {
@@ -78,8 +84,7 @@ void ItemsData::Purchase(const ItemShopProductInfo& product, PurchaseCallback pu
         if (OverLimit(product)) return KZUtils::ShowToast(KZLocalization::GetConstString("CAN_NOT_PURCHASE"));
         purchaseproductId = product.id;
         callback = std::move(purchaseCb);
-        UIManager::AllBlock(true);
-        MiniLoading::ShowMiniLoading();
+        storeWait_ = std::make_shared<StoreWait>();
         if (!StartStorePurchase) {
             KZUtils::PopupError(eERROR_CODE::SHOP_NOT_INITIALIZED);
             return FinishStorePurchase(false);
@@ -119,8 +124,7 @@ void ItemsData::PurchaseFailed(bool cancelled) {
 }
 
 void ItemsData::FinishStorePurchase(bool bought) {
-    MiniLoading::HideMiniLoading();
-    UIManager::AllBlock(false);
+    storeWait_.reset();
     purchaseproductId = 0;
     auto refresh = std::exchange(callback, nullptr);
     if (bought && refresh) refresh();

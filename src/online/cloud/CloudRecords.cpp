@@ -62,7 +62,6 @@ bool kzFirebase_UserKickInfo::CheckUserKick() const {
     const KazvenFirebase& cloud = *KazvenFirebase::Instance();
     if (cloud.IsTestUser || uid.empty() || uid != cloud.Fuid()) return false;
     SaveAndStop();
-    UIManager::Instance()->BlockESC = true;
     SaveSchedule::Instance()->NetWorkDisConnect = false;  // its popup would not open
     UIManager::ShowForceDisconnectPopupMessage(message, ApplicationManager::QuitApp);
     return true;
@@ -80,7 +79,6 @@ bool kzFirebase_DisConnectInfo::CheckDisconnect() const {
     saving.StopSaveRequestCoroutine();
     saving.StopGame();
     saving.NetWorkDisConnect = false;
-    UIManager::Instance()->BlockESC = true;
     UIManager::ShowForceDisconnectPopupMessage(InPlayersLanguage(messageDic), ApplicationManager::QuitApp);
     return true;
 }

@@ -74,7 +74,7 @@ void ApplicationManager::OnApplicationPause(bool paused) {
 engine::Task<> ApplicationManager::_CheckDublicate() {
     SaveSchedule& saving = *SaveSchedule::Instance();
     if (saving.NetWorkDisConnect) {
-        UIManager::Instance()->OnpauseBlockESC = true;
+        back_ = engine::GateGuard(engine::Gate::Back);
         saving.NetWorkDisConnect = false;
     }
     struct Answer {
@@ -102,7 +102,7 @@ engine::Task<> ApplicationManager::_CheckDublicate() {
         co_return;
     }
     if (!isKnown) cloud.SaveDeviceInfo();
-    UIManager::Instance()->OnpauseBlockESC = false;
+    back_.Release();
     saving.OnPauseNow = false;
     GameManager::ForceSave();
 }
@@ -126,9 +126,9 @@ void ApplicationManager::Update() {
     if (engine::Get<engine::Input>().BackPressed()) OnKeyDownEscape();
 }
 void ApplicationManager::OnKeyDownEscape() {
-    UIManager& ui = *UIManager::Instance();
     const SaveSchedule* saving = SaveSchedule::Existing();
-    if (!Init || ui.BlockESC || ui.OnpauseBlockESC || (saving && saving->NetWorkDisConnect)) return;
+    if (!Init || (saving && saving->NetWorkDisConnect)) return;
+    if (!engine::Get<engine::InputGates>().IsOpen(engine::Gate::Back)) return;
     if (UIManager::ExistStackUI()) return UIManager::Close();
     UIManager::ShowPopupMessage(KZLocalization::GetConstString("Quit_Game_Message"), QuitApp, [] {});
 }

@@ -6,6 +6,7 @@
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
 #include "engine/assets/Catalogue.h"
+#include "engine/input/InputGates.h"
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
 #include "engine/templates/Templates.h"
@@ -128,23 +129,13 @@ engine::Task<CloudStep> SceneMain::UpdateCatalogs() {
     for (const char* label : Labels) total += catalogue.MissingSize(label);
     if (total <= 0) co_return CloudStep::Done();
 
-    UIManager::BlockClose(true);
+    engine::GateGuard asks(engine::Gate::Closing);
     auto accepted = std::make_shared<bool>(false);
-    auto close = [] {
-        UIManager::BlockClose(false);
-        UIManager::Close();
-    };
     UIManager::ShowPopupMessage(
-        KZLocalization::ConstFormat("RESOURCE DOWNLOAD", Megabytes(total)),
-        [=] {
-            close();
-            *accepted = true;
-        },
-        [=] {
-            close();
-            ApplicationManager::QuitApp();
-        });
+        KZLocalization::ConstFormat("RESOURCE DOWNLOAD", Megabytes(total)), [accepted] { *accepted = true; },
+        ApplicationManager::QuitApp);
     co_await AnswerTo(accepted);
+    asks.Release();
     for (const char* label : Labels) {
         double size = Megabytes(catalogue.MissingSize(label));
         ScreenFader::SetLoading(engine::Format("Download Resources (0 Mb / {0} Mb)", size));
@@ -180,7 +171,6 @@ engine::Task<> SceneMain::SignIn() {
     if (loginType_ != ELoginType::None) co_return;
     OpenLogin(&SceneMain::SelectLoginType);
     co_await engine::Until([this] { return loginType_ != ELoginType::None; });
-    UIManager::BlockClose(false);
     ScreenFader::SetLoading("Login");
     cloud.LoginAgainCB = [this] { ShowLogin(); };
     cloud.LogIn(loginType_);
@@ -188,7 +178,6 @@ engine::Task<> SceneMain::SignIn() {
     ScreenFader::HideLoading();
 }
 void SceneMain::OpenLogin(void (SceneMain::*choose)(ELoginType)) {
-    UIManager::BlockClose(true);
     auto* popup = UIManager::Open<UI::UILogin>("UILogin", UI::EUIOpenType::POPUP, false);
     if (!popup) return;
     popup->LoginCB = [this, choose](ELoginType type) { (this->*choose)(type); };
@@ -205,7 +194,6 @@ engine::Task<> SceneMain::C_ShowLogin() {
     OpenLogin(&SceneMain::SelectAndLogin);
 }
 void SceneMain::SelectAndLogin(ELoginType type) {
-    UIManager::BlockClose(false);
     SelectLoginType(type);
     KazvenFirebase::Instance()->LogIn(type);
 }
