@@ -85,7 +85,8 @@ public:
             if (state.onComplete) state.onComplete();
         } catch (const std::exception& failure) {
             state.over = true;
-            Log::Error("Tween", state.object ? state.object->Path() + ": " + failure.what() : failure.what());
+            Log::ErrorOnce("Tween",
+                           state.object ? state.object->Path() + ": " + failure.what() : failure.what());
         }
         return left;
     }
