@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/objects/SceneObject.h"
 #include "foundation/Singleton.h"
 
 namespace Kazven::UI {
@@ -15,7 +16,10 @@ public:
     static bool IsShown() { return !Instance()->shown_.expired(); }
 
 private:
+    struct Turning;
+
     std::weak_ptr<void> shown_;
+    engine::Ref<engine::SceneObject> picture_;  // made when it first shows
 };
 
 }  // namespace Kazven::UI

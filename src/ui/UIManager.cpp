@@ -5,27 +5,21 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/core/SaveSchedule.h"
-#include "engine/core/Time.h"
 #include "engine/input/InputGates.h"
 #include "engine/objects/Scenes.h"
 #include "engine/settings/StoredSettings.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/Canvas.h"
 #include "foundation/IngameUtil.h"
-#include "foundation/KZLocalization.h"
-#include "foundation/KZUtils.h"
 #include "foundation/ObjectPool.h"
 #include "foundation/outer_services.h"
-#include "items/inventory/ItemsData.h"
 #include "online/services/AudioController.h"
-#include "online/startup/ApplicationManager.h"
-#include "ui/Popups.h"
+#include "online/startup/LaterServices.h"
 
 namespace Kazven::UI {
 
 namespace {
 
-constexpr double BetweenToasts = 0.5;  // seconds
 constexpr const char *PromotionShown = "PROMOTION_SHOW", *SoloPromotionShown = "SOLOPROMOTION_SHOW";
 
 bool MayClose() { return engine::Get<engine::InputGates>().IsOpen(engine::Gate::Closing); }
@@ -141,55 +135,15 @@ void UIManager::SetSoloPromotionSaveDay() {
     engine::StoredSettings::SetInt(SoloPromotionShown, DayOfMonth());
 }
 
-void UIManager::ShowToast(const std::string& text, bool overlap) {
-    double now = engine::Time::SinceStart();
-    if (!overlap && now - Instance()->toastAt_ < BetweenToasts) return;
-    engine::SceneObject* prototype = engine::Templates::Find("Toast");
-    if (!prototype) return;
-    engine::SceneObject& toast = engine::Instantiate(*prototype, &Layer(ELayer::Toasts));
-    if (auto* message = toast.GetComponent<Toast>()) message->Show(text);
-    if (!overlap) Instance()->toastAt_ = now;
-}
-void UIManager::ShowToastNotEnoughItem(int itemId) {
-    KZUtils::ShowToast(KZLocalization::ConstFormat("Not_Enough_Item_Name",
-                                                   Data::ItemsData::Instance()->GetItemName(itemId)));
-}
-
-void UIManager::ShowPopupMessage(const std::string& text, Callback ok, Callback cancel) {
-    if (auto* popup = Open<PopupMessage>("PopupMessage", EUIOpenType::POPUP))
-        popup->SetPopup(text, std::move(ok), std::move(cancel));
-}
-void UIManager::ShowForceDisconnectPopupMessage(const std::string& text, Callback end) {
-    SaveSchedule::Instance()->FORCE_EXIT = true;
-    auto* popup = Open<PopupMessage>("PopupForceDisConnect", EUIOpenType::POPUP, false);
-    if (!popup) return;
-    popup->SetPopup(text, end, {});
-    popup->OnClose = end;
-    popup->Blocks = engine::GateGuard(engine::Gate::Back);
-}
-void UIManager::ShowNeedUpdatePopup(const std::string& version) {
-    if (auto* popup = Open<PopupNeedUpdate>("PopupNeedUpdate", EUIOpenType::POPUP, false))
-        popup->SetPopup(version);
-}
-void UIManager::ShowNetworkLost() {
-    auto* popup = Open<PopupMessage>("PopupForceDisConnect", EUIOpenType::POPUP, false);
-    if (!popup) return;
-    popup->SetPopup(KZLocalization::GetConstString("Network_Disconnect_Please_Retry"),
-                    ApplicationManager::QuitApp, {});
-    SaveSchedule::Instance()->ForceSave2({});  // perhaps only the clock is lost
-    SaveSchedule::Instance()->NetWorkDisConnect = true;
-}
-void UIManager::ShowRetry(const std::string& text, Callback retry) {
-    auto* popup = Open<PopupMessage>("PopupRetry", EUIOpenType::POPUP, false);
-    if (popup) popup->SetPopup(text, std::move(retry), ApplicationManager::QuitApp);
-}
-
 void UIManager::Install() {
     OuterServices& outer = Outer();
-    outer.ShowToast = ShowToast;
-    outer.ShowToastNoAlpha = [](const std::string& text) { ShowToast(text, false); };
+    outer.ShowToast = [](const std::string& text, bool overlap) {
+        overlap ? ShowOverlapToast(text) : ShowToast(text);
+    };
+    outer.ShowToastNoAlpha = ShowToastNoAlphaBackGround;
     outer.ShowPopupMessage = [](const std::string& text) { ShowPopupMessage(text); };
     outer.GameSpeed = [] { return GameManager::Instance()->GameSpeed; };
+    LaterServices::Instance()->Start["SpriteAtlas"] = LoadSpriteAtlas;
 }
 
 }  // namespace Kazven::UI

@@ -17,9 +17,20 @@
 
 namespace Kazven::Data {
 struct ItemInfo;
-}
+struct ItemShopProductInfo;
+}  // namespace Kazven::Data
 
 namespace Kazven::UI {
+
+class PopupItemInfo;
+class PopupMessage;
+class PopupMessageBuy;
+class PopupMessageWithItem;
+class PopupUseItemBox;
+class UIAcquisition;
+class UIAcquisition_Effect;
+class UIPolicyAgreePopup;
+class UIResetPopup;
 
 // What lies over what: the SortingOrder of the canvases that are made here. Others name theirs in their
 // templates: battle screen 0, goal buttons 2, flying currency 5, menu bar 35, sleep screen 36, title 38,
@@ -66,18 +77,74 @@ public:
     // What the top bar shows besides gold and diamonds.
     static void ShowCurrencies(const std::vector<int>& ids);
 
-    // --- messages
+    // --- toasts. One that follows another within half a second is dropped; those that overlap never are
 
-    static void ShowToast(const std::string& text, bool overlap);
+    static void ShowToast(const std::string& message);
+    static void ShowOverlapToast(const std::string& message);
+    static void ShowToastNoAlphaBackGround(const std::string& message);  // the text alone, further up
+    static void ShowOverlapToastNoAlpha(const std::string& message);
+    static void ShowToastCenter(const std::string& title, const std::string& message);
+    static void ShowOverlapToastCenter(const std::string& title, const std::string& message);
     static void ShowToastNotEnoughItem(int itemId);  // "Not enough <name of the item>"
+
+    // --- messages. Each gives its popup, or nothing when it could not open
+
     // Without `cancel` there is one button.
-    static void ShowPopupMessage(const std::string& text, Callback ok = {}, Callback cancel = {});
+    static PopupMessage* ShowPopupMessage(const std::string& message, Callback ok = {}, Callback cancel = {});
+    // `closeAction` runs in whatever way the popup closes, after `ok`.
+    static PopupMessage* ShowPopupMessageCloseAction(const std::string& message, Callback ok,
+                                                     Callback closeAction);
+    static PopupMessage* ShowPopupTitleMessage(const std::string& title, const std::string& message,
+                                               Callback ok, Callback cancel = {});
+    static PopupMessageWithItem* ShowPopupMessageWithItem(const std::string& message, Callback ok,
+                                                          Callback cancel = {});
+    // With what it costs; the caller takes the payment.
+    static PopupMessageBuy* ShowPopupMessageBuy(const std::string& title, const std::string& message,
+                                                const std::string& subTitle, int itemid, double itemcost,
+                                                Callback ok, Callback cancel);
+    static UIResetPopup* OpenUIResetPopup(const std::string& title, const std::string& subTitle,
+                                          const std::string& message, int costId_3, double cost_3,
+                                          int costId_4, double cost_4, int needCostId, int needCost,
+                                          Callback func, Callback closeCB);
+
+    // --- the game ends, or waits
+
     // Only one way is left; it is taken when the popup closes in whatever way.
     static void ShowForceDisconnectPopupMessage(const std::string& text, Callback end);
-    static void ShowNeedUpdatePopup(const std::string& version);
+    static void ShowNeedUpdatePopup(const std::string& needversion, Callback closeCB = {});
     static void ShowNetworkLost();
+    static KazvenUI* OpenUIDisConnectNetwork(const std::string& message, Callback closeCb);
     // What cannot be left out has failed: again, or quit.
     static void ShowRetry(const std::string& text, Callback retry);
+    static UIPolicyAgreePopup* OpenPolicyAgree();
+
+    // --- items and rewards; each gives its popup, too
+
+    // What it is and where it comes from. A box can be opened there; `openBoxCB` runs when it was.
+    static PopupItemInfo* ShowPopupItemInfo(const Data::ItemInfo& info, Callback openBoxCB = {},
+                                            Callback closeCB = {});
+    static PopupUseItemBox* ShowPopupUseItemBox(const Data::ItemInfo& info, Callback closeCB = {});
+    // Shows what has been granted already, as rewards or as what used items have brought.
+    static UIAcquisition* OpenUIAcquision(const std::vector<Data::Reward>& rewardArray, Callback closeCb = {},
+                                          bool bUseItem = false);
+    static UIAcquisition* OpenUIAcquision(const std::vector<Data::dReward>& rewardArray, EUIOpenType openType,
+                                          Callback closeCb, bool bUseItem);
+    static UIAcquisition* OpenUIRewardInfo(const std::vector<Data::Reward>& rewardArray,
+                                           const std::string& title, Callback closeCB = {});
+    static UIAcquisition_Effect* OpenUIAcquisionEffect(const std::vector<Data::Reward>& rewardArray,
+                                                       Callback closeCb);
+
+    // --- shop
+
+    static KazvenUI* OpenCouponUI(Callback closeCB);
+    static KazvenUI* OpenShopPromotionPopup(const Data::ItemShopProductInfo& info, Callback purchaseCB,
+                                            Callback closeCB);
+    static KazvenUI* OpenShopNormalPopup(const Data::ItemShopProductInfo& info, Callback purchaseCB,
+                                         Callback closeCB);
+    static KazvenUI* OpenShopNormalRewardPopup(const std::vector<Data::Reward>& rewards, int boughtCount);
+    static KazvenUI* OpenShopNormalInfoPopup(const Data::ItemShopProductInfo& data, const std::string& desc);
+    static KazvenUI* OpenShopPromotionInfoPopup(const Data::ItemShopProductInfo& data,
+                                                const std::string& desc);
 
     // Messages of the rules come through here from now on.
     static void Install();
@@ -139,8 +206,11 @@ private:
     // Camera, sound, flying currency and top bar as the open screens want them.
     static void FollowStack();
 
+    // Whether a toast may show, when it gives way to others.
+    bool TakeToastTurn();
+
     engine::Ref<engine::SceneObject> mCanvasCurrency;
-    double toastAt_ = 0;  // seconds since the start
+    double mPreToastTime = 0;  // seconds since the start
 };
 
 }  // namespace Kazven::UI

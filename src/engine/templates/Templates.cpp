@@ -78,7 +78,10 @@ ValueMap FieldsOf(const Value& entry, FieldContext& context) {
     return fields;
 }
 
-bool IsClassName(const std::string& key) { return !key.empty() && key[0] >= 'A' && key[0] <= 'Z'; }
+// Most begin with a capital letter; one that does may be misspelt, which is told later.
+bool IsClassName(const std::string& key) {
+    return (!key.empty() && key[0] >= 'A' && key[0] <= 'Z') || ComponentClass::Find(key);
+}
 
 // A template to be placed in another one has to be complete. References take any that has a root.
 const SceneObject* FindComplete(const std::string& address) {

@@ -136,6 +136,7 @@ public:
     // Opens boxes that the player holds and grants what was in them. Nothing happens when fewer are held, nor
     // to boxes from which the player chooses.
     std::vector<Reward> OpenBoxes(const ItemInfo& info, int count);
+    bool IsChoiceBox(int itemId) const;  // the player picks a pet
     void UnpackCore(const Reward& reward, std::vector<Reward>& rewardList);
     void UnpackBox(const Reward& reward, std::vector<Reward>& rewardList);
     Reward UnpackBundle(const ItemInfo& itemInfo);
@@ -211,7 +212,6 @@ private:
     void AddFirst(const ItemInfo& info, double count, eItemLogResult log, bool useLog, bool bLimit,
                   bool bStageReward);
     void ResetToStart();
-    bool IsChoiceBox(int itemId) const;
     void Grant(EItemType itemType, int itemId, double count, eItemLogResult reason, bool useLog, bool bLimit,
                bool bStageReward);
     void GrantProduct(const ItemShopProductInfo& productInfo, int buyCount);

@@ -153,7 +153,7 @@ engine::Task<CloudStep> SceneMain::UpdateCatalogs() {
 
 engine::Task<> SceneMain::AgreeToPolicies() {
     if (SettingData::HasKey(PolicyAgreed)) co_return;
-    auto* popup = UIManager::Open<UI::UIPolicyAgreePopup>("UITermsAgreePopup", UI::EUIOpenType::POPUP, false);
+    auto* popup = UIManager::OpenPolicyAgree();
     if (!popup) co_return;
     popup->AgreeCB = [this](bool agreed) {
         bPolicyAgree = agreed;

@@ -1,6 +1,8 @@
 #include "ui/widgets/UIItemCommon.h"
 
 #include "engine/data/Format.h"
+#include "engine/draw/ParticleSystem.h"
+#include "engine/objects/Scenes.h"
 #include "foundation/KZUtils.h"
 #include "items/equipment/Equipment.h"
 #include "items/inventory/ItemsData.h"
@@ -11,6 +13,7 @@
 namespace Kazven::UI {
 
 ENGINE_COMPONENT(UIItemCommon);
+ENGINE_COMPONENT(UIItemCommon_Vfx);
 
 using namespace Data;
 
@@ -70,5 +73,18 @@ void UIItemCommon::SetBtn(bool bActive) {
     if (Btn) Btn->SetEnabled(bActive);
 }
 void UIItemCommon::OnClickItem() {}
+
+void UIItemCommon_Vfx::Describe(engine::Fields& f) {
+    UIItemCommon::Describe(f);
+    f("tfEffect", tfEffect)("Effects", Effects);
+}
+void UIItemCommon_Vfx::PlayVfx() {
+    if (!mItemInfo) return;
+    bool isLow = mItemInfo->itemRank == EItemRank::NONE || mItemInfo->itemRank < EItemRank::C;
+    size_t at = isLow ? 0 : static_cast<size_t>(mItemInfo->itemRank) - static_cast<size_t>(EItemRank::C);
+    if (!made_[at] && at < Effects.size() && Effects[at])
+        made_[at] = engine::Instantiate(*Effects[at], tfEffect.get()).GetComponent<engine::ParticleSystem>();
+    if (made_[at]) made_[at]->Play();
+}
 
 }  // namespace Kazven::UI

@@ -8,6 +8,10 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 
+namespace engine {
+class ParticleSystem;
+}
+
 namespace Kazven::Data {
 struct ItemInfo;
 }
@@ -40,6 +44,20 @@ public:
 
 protected:
     const Data::ItemInfo* mItemInfo = nullptr;  // the row shown
+};
+
+// The same with an effect that tells the rank.
+class UIItemCommon_Vfx final : public UIItemCommon {
+public:
+    engine::Ref<engine::SceneObject> tfEffect;  // where effects lie
+    // Templates of the effects of C, B, A, S, SS, SSS and EX.
+    std::vector<engine::Ref<engine::SceneObject>> Effects;
+
+    void PlayVfx();
+    void Describe(engine::Fields& f) override;
+
+private:
+    engine::Ref<engine::ParticleSystem> made_[7];
 };
 
 }  // namespace Kazven::UI
