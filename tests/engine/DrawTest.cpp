@@ -36,7 +36,8 @@ protected:
             << R"({"assets": {"A": {"file": "A.json", "kind": "atlas"}}})";
         std::ofstream(folder / "A.json") << R"({"pages": [{"file": "A.tga"}], "sprites": {
             "panel": {"page": 0, "x": 0, "y": 0, "w": 8, "h": 8, "border": [2, 2, 2, 2]},
-            "blue": {"page": 0, "x": 8, "y": 0, "w": 4, "h": 8, "offset": [4, 0], "size": [8, 8]}}})";
+            "blue": {"page": 0, "x": 8, "y": 0, "w": 4, "h": 8, "offset": [4, 0], "size": [8, 8]},
+            "page": {"page": 0, "x": 0, "y": 0, "w": 12, "h": 8}}})";
         std::ofstream page(folder / "A.tga", std::ios::binary);
         const char header[18] = {0, 0, 2, 0, 0, 0, 0, 0, 0, 0, 0, 0, 12, 0, 8, 0, 32, 40};
         page.write(header, sizeof header);
@@ -161,6 +162,18 @@ TEST_F(Drawing, ShowsPartsOfPictures) {
         EXPECT_EQ(Look([&](Painter& painter) { painter.Picture({}, box, blue, {}, c.fill, c.amount); },
                        {{-200, 100}, {100, -200}, {100, 200}, {350, 100}}),
                   c.seen);
+}
+
+TEST_F(Drawing, PicturesShowAtEverySize) {
+    Sprite page = Sprite::Find("A/page");
+    for (float size = 600; size < 630; ++size)
+        EXPECT_EQ(Look(
+                      [&](Painter& painter) {
+                          painter.Picture({}, {{0, 0}, {size, size}}, page);
+                      },
+                      {{550, 100}}),
+                  "B")
+            << size;
 }
 
 TEST_F(Drawing, TwinsAreMadeBesideTheGame) {

@@ -189,8 +189,11 @@ struct Painter::Impl {
             texture = from;
         }
         int first = static_cast<int>(vertices.size());
+        // SDL refuses everything when one point lies outside the texture, be it by a rounding.
+        auto share = [](float value) { return std::clamp(value, 0.0f, 1.0f); };
         for (const Point& point : points)
-            vertices.push_back({{point.at.x, point.at.y}, point.color, {point.uv.x, point.uv.y}});
+            vertices.push_back(
+                {{point.at.x, point.at.y}, point.color, {share(point.uv.x), share(point.uv.y)}});
         for (int i = 2; i < static_cast<int>(points.size()); ++i)
             indices.insert(indices.end(), {first, first + i - 1, first + i});
     }
