@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <csignal>
 #include <string_view>
 
 #include "engine/core/Log.h"
@@ -31,6 +32,12 @@ std::string Window::Open(const AppOptions& options) {
     if (!offscreen && !SDL_getenv("SDL_VIDEODRIVER") &&
         std::ranges::find(Unseen, SDL_GetCurrentVideoDriver()) != Unseen.end())
         return "there is no display to open a window on";
+
+    // SDL takes the other signals that end a program. The terminal or the session that runs this one may close,
+    // unless it was started to outlive them.
+    struct sigaction present {};
+    if (sigaction(SIGHUP, nullptr, &present) == 0 && present.sa_handler == SIG_DFL)
+        std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
 
     window_ = SDL_CreateWindow("달무리 마녀", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
                                options.height, offscreen ? 0 : SDL_WINDOW_RESIZABLE);
