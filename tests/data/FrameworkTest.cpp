@@ -204,6 +204,27 @@ TEST(KazvenData, AKeyIsMarkedOneWayAtATime) {
     }
 }
 
+TEST(KazvenData, CopiedMarksAreTheirOwn) {
+    auto a = std::make_shared<Note>("a"), b = std::make_shared<Note>("b");
+    RecordSet marks;
+    marks.Add(a), marks.Add(b);
+    RecordSet copy = marks;
+    marks = {};
+    copy.RemoveKey("a"), copy.Add(b);
+    EXPECT_EQ(copy.Size(), 1u);
+}
+
+TEST(KazvenData, AKeyPassesOnWhenItsManagerHasEnded) {
+    World w;
+    auto& managers = *InstanceDataManager::Instance();
+    NotesData* first = NotesData::Instance();
+    managers.TryAddManager(*first, "Notes");
+    engine::Destroy(first->Owner());
+    w.Frame();
+    managers.TryAddManager(*NotesData::Instance(), "Notes");
+    EXPECT_EQ(managers.Find("Notes"), NotesData::Instance());
+}
+
 TEST(KazvenData, MarksOfAFailedSaveComeBackUnlessMarkedAnew) {
     World w;
     NotesData& data = *NotesData::Instance();
