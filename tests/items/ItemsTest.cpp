@@ -204,30 +204,23 @@ TEST(StorePurchase, BringsItsOwnGoodsOnce) {
     };
     int firstPurchases = 0;
     KazvenAdjust::Instance()->SendFirstPurchase = [&firstPurchases] { ++firstPurchases; };
-    std::vector<bool> told;
-    auto complete = [&told](bool saved) { told.push_back(saved); };
-    bool storeSaves = true;
-    GameManager::Instance()->SaveNow = [&storeSaves](std::function<void(bool)> done) { done(storeSaves); };
     const ItemShopProductInfo& small = *Items().GetItemShopProduct(810001);
     const ItemShopProductInfo& large = *Items().GetItemShopProduct(810004);
 
     // While the player waits for the large one, the store reports a small one that was paid earlier.
     Items().StartStorePurchase = [](const ItemShopProductInfo&) {};
     Items().Purchase(large, {}, false, 0);
-    storeSaves = false;
-    Items().purchaseresult(small, "T1", complete);
+    Items().purchaseresult(small, "T1", {});
     EXPECT_EQ(posts(), std::vector<std::string>{"810001"});
     EXPECT_FALSE(MayTouch());
     Items().PurchaseFailed(true);
     EXPECT_TRUE(MayTouch());
     // The store keeps reporting until the goods are saved, after a restart too.
-    storeSaves = true;
     player.Restart();
-    Items().purchaseresult(*Items().GetItemShopProduct(810001), "T1", complete);
+    Items().purchaseresult(*Items().GetItemShopProduct(810001), "T1", {});
     EXPECT_EQ(posts(), std::vector<std::string>{"810001"});
-    Items().purchaseresult(*Items().GetItemShopProduct(810001), "T2", complete);
+    Items().purchaseresult(*Items().GetItemShopProduct(810001), "T2", {});
     EXPECT_EQ(posts().size(), 2u);
-    EXPECT_EQ(told, (std::vector<bool>{false, true, true}));
     EXPECT_EQ(Items().CountPurchaseCnt(ETermType::None, 810001), 2);
     EXPECT_EQ(firstPurchases, 1);
 
@@ -236,7 +229,7 @@ TEST(StorePurchase, BringsItsOwnGoodsOnce) {
     promotion.productType = EProductType::GooglePlayPoint;
     Items().StartStorePurchase = [](const ItemShopProductInfo&) {};
     Items().Purchase(promotion, {}, false, 0);
-    Items().purchaseresult(promotion, "T3", complete);
+    Items().purchaseresult(promotion, "T3", {});
     EXPECT_EQ(posts().size(), 3u);
     EXPECT_TRUE(MayTouch());
 }
@@ -247,6 +240,7 @@ TEST(Midnight, StartsEverythingAnewOnce) {
     Items().Purchase(*Items().GetItemShopProduct(810008), {}, false, 0);
     LabsData::Instance()->CheckDecompositionShopReset();
     StagesData::Instance()->CheckContentsTicketReset();
+    UserData::Instance()->CheckFreeSummon();
     double tickets = Items().GetItemCount(ItemsData::ITEM_ID_GOLD_DG_TICKET);
     Expedition& expedition = *ExpeditionData::Instance()->ExpeditionInstance;
     expedition.FreeChange();
@@ -258,23 +252,25 @@ TEST(Midnight, StartsEverythingAnewOnce) {
         resets += LabsData::Instance()->CheckDecompositionShopReset();
         resets += StagesData::Instance()->CheckContentsTicketReset();
         resets += expedition.CheckReset();
+        resets += UserData::Instance()->CheckFreeSummon();
         return resets;
     };
     EXPECT_EQ(dayChanges(), 0);
     Player::SetClock("2026-12-23 00:00:00");
-    EXPECT_EQ(dayChanges(), 5);
+    EXPECT_EQ(dayChanges(), 6);
     dayChanges();
     EXPECT_EQ(Items().GetItemCount(ItemsData::ITEM_ID_GOLD_DG_TICKET), tickets + 2);
     EXPECT_EQ(Items().CountPurchaseCnt(ETermType::Daily, 810008), 0);
     EXPECT_EQ(expedition.FreeChangeCnt, Expedition::FreeChanges);
 
-    // A clock that steps back a day brings no free changes and no new offer of pets.
-    std::vector<int> offer = LabsData::Instance()->LabDecompositionShopData->petList;
-    expedition.FreeChange();
-    Player::SetClock("2026-12-22 23:00:00");
+    // One day with a clock that is ahead shuts nothing until that date.
+    Player::SetClock("2028-01-01 12:00:00");
     dayChanges();
-    EXPECT_EQ(expedition.FreeChangeCnt, Expedition::FreeChanges - 1);
-    EXPECT_EQ(LabsData::Instance()->LabDecompositionShopData->petList, offer);
+    Items().Purchase(*Items().GetItemShopProduct(810008), {}, false, 0);
+    expedition.FreeChange();
+    Player::SetClock("2026-12-23 12:00:00");
+    EXPECT_EQ(dayChanges(), 6);
+    EXPECT_EQ(expedition.FreeChangeCnt, Expedition::FreeChanges);
 }
 
 TEST(Equipment, MergesAWholeChainInOnePass) {

@@ -6,7 +6,6 @@
 #include "engine/input/InputGates.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
-#include "foundation/OtherExtension.h"
 #include "items/inventory/ItemsData.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "online/services/KazvenAdjust.h"
@@ -22,17 +21,6 @@ struct StoreWait {
     engine::GateGuard input{engine::Gate::All};
     MiniLoading::Guard loading = MiniLoading::ShowMiniLoading();
 };
-
-// When the count of a product starts again.
-int64_t NextReset(ETermType term) {
-    engine::DateTime now = VirtualServerManager::NOW();
-    switch (term) {
-        case ETermType::Daily: return now.Date().AddDays(1).ticks;
-        case ETermType::Weekly: return OtherExtension::StartOfNextWeek(now).ticks;
-        case ETermType::Monthly: return OtherExtension::StartOfNextMonth(now).ticks;
-        default: return engine::DateTime::MaxValue().ticks;
-    }
-}
 
 }  // namespace
 
@@ -67,7 +55,7 @@ PurchaseRecord& ItemsData::RecordPurchase(const ItemShopProductInfo& product, in
     record->TotalBuyCount += count;
     record->CurrentBuyCount += count;
     record->LastBuyTick = VirtualServerManager::CURRENT_TICKS();
-    if (isFirst || product.termType != ETermType::Once) record->NextResetTick = NextReset(product.termType);
+    if (isFirst || product.termType != ETermType::Once) record->NextResetTick = EndOfTerm(product.termType);
     SaveData(record);
     return *record;
 }
