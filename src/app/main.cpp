@@ -1,7 +1,5 @@
 #include <algorithm>
-#include <chrono>
 #include <iostream>
-#include <thread>
 
 #include "app/CommandLine.h"
 #include "data/profile/SettingData.h"
@@ -15,10 +13,10 @@
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
 #include "local/cloud/LocalCloud.h"
+#include "local/time/FramePace.h"
 #include "online/startup/SceneController.h"
 
 using namespace Kazven;
-using Clock = std::chrono::steady_clock;
 
 namespace {
 
@@ -31,18 +29,6 @@ void UseLanguage(const std::string& code) {
     engine::Get<engine::Device>().Language = Codes.at(code);
     Data::SettingData::Set(Data::PrefsKey::Language, code);  // else the player's last choice would win
     engine::Texts::SetLanguage(code);
-}
-
-// Lets a frame last as long as the player wants, and tells its true length.
-double WaitForNextFrame(Clock::time_point& last) {
-    int rate = std::max(engine::Get<engine::Device>().FrameRate, 1);
-    // The display itself keeps the pace at 60; the tenth leaves that to it.
-    std::this_thread::sleep_until(
-        last + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(0.9 / rate)));
-    auto now = Clock::now();
-    double length = std::chrono::duration<double>(now - last).count();
-    last = now;
-    return length;
 }
 
 // Of the first frame that shows at that time or later.
@@ -67,14 +53,17 @@ int Run(const CommandLine& line) {
 
     std::vector<engine::Task<bool>> pictures;
     for (const auto& picture : line.pictures) pictures.push_back(TakePicture(picture).Start());
-    auto last = Clock::now();
+    FramePace pace;
     while (!app.QuitRequested()) {
         if (window.IsAway()) {
             window.Wait(LongestWait);
-            last = Clock::now();
+            pace.Begin();
             continue;
         }
-        app.Step(watched ? WaitForNextFrame(last) : Frame);
+        if (watched)
+            pace.Step();
+        else
+            app.Step(Frame);
 
         bool scriptEnded = script.IsValid() && script.IsDone();
         if (scriptEnded && script.HasFailed()) script.Result();  // throws what went wrong

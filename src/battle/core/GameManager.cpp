@@ -5,12 +5,10 @@
 #include "battle/core/Field.h"
 #include "battle/core/SaveSchedule.h"
 #include "data/profile/UserData.h"
-#include "online/gameserver/VirtualServerManager.h"
 
 namespace Kazven::Ingame {
 
-void GameManager::ForceSave2(std::function<void(bool)> done) { Instance()->SaveNow(std::move(done)); }
-void GameManager::SaveBySchedule(std::function<void(bool)> done) {
+void GameManager::ForceSave2(std::function<void(bool)> done) {
     SaveSchedule::Instance()->ForceSave2(std::move(done));
 }
 
@@ -18,9 +16,7 @@ void GameManager::OnResume() {
     auto* user = Data::UserData::Existing();
     if (!user || !SaveSchedule::Instance()->mInit) return;
     user->SaveResumeTime();
-    VirtualServerManager::GetOnlineTimeAsync([user = engine::Ref(user)](int64_t time) {
-        if (user) user->CheckResumeOfflineReward(time);
-    });
+    user->AskResumeTime();
 }
 
 void GameManager::AddPurchaseCallBack(std::vector<Data::Reward> rewards, int count) {

@@ -45,12 +45,6 @@ public:
     // The player leaves the program, and comes back: time away is rewarded.
     static void OnPause() {}
     static void OnResume();
-
-    // Who writes the state.
-    std::function<void(std::function<void(bool)>)> SaveNow = SaveBySchedule;
-
-private:
-    static void SaveBySchedule(std::function<void(bool)> done);
 };
 
 }  // namespace Kazven::Ingame

@@ -61,6 +61,7 @@ public:
     // On coming back: remembers until when the player was here, then rewards it once the time server has told
     // the time. -1 is no time: it is asked again until one comes.
     void SaveResumeTime();
+    void AskResumeTime();
     void CheckResumeOfflineReward(int64_t time);
     // Seconds until the reward is nearly full.
     static double GetPushTimeForMaxOfflineReward();
@@ -78,9 +79,13 @@ private:
     bool RewardTimeAway(int64_t until);
     void RewardOfflineProceed(const StageInfo& stage, engine::TimeSpan elapsedTime);
     engine::Task<> AskTimeAgain();
+    int64_t AwaySince() const;
 
     // Until when the player was here before they came back, while that time away is still to be rewarded.
     std::optional<int64_t> mResumeActiveTime;
+    double returnedAt_ = 0;  // seconds since the start of the run
+    int64_t paidUntil_ = 0;  // in this run
+    int questions_ = 0;
     engine::Routine askingTime_;
 };
 
