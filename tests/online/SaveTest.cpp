@@ -7,6 +7,7 @@
 #include "online/cloud/KazvenFirebase.h"
 #include "online/cloud/PushedEvents.h"
 #include "online/gameserver/ServerClock.h"
+#include "online/startup/LaterServices.h"
 
 using namespace Kazven;
 using engine::Value;
@@ -159,12 +160,103 @@ INSTANTIATE_TEST_SUITE_P(
              100, 100}),
     [](const auto& row) { return row.param.name; });
 
+TEST_F(SaveTest, FailingSavesAreToldOnce) {
+    game.ExpectErrors();
+    auto fails = [this] {
+        game.Earn(1);
+        game.Cloud().Fail(Shard);
+        EXPECT_FALSE(Save());
+        game.Run(0.5);
+    };
+    fails();
+    EXPECT_FALSE(game.Shows("PopupRetry")) << "it may have been a moment's fault";
+    fails();
+    game.Cloud().Fail(Shard);
+    game.Tap("PopupRetry/Ok");
+    game.Run(0.5);
+    EXPECT_TRUE(game.Shows("Toast"));
+    fails();
+    EXPECT_FALSE(game.Shows("PopupRetry"));
+
+    EXPECT_TRUE(Save());
+    fails(), fails();
+    game.Tap("PopupRetry/Ok");
+    game.Run(0.5);
+    EXPECT_EQ(game.StoredGold(), 105);
+}
+
+TEST_F(SaveTest, AnUpdateWithoutAnAnswerStopsNoOther) {
+    for (bool quits : {false, true}) {
+        double gold = game.StoredGold();
+        game.Earn(1);
+        game.Cloud().NeverAnswer(Shard);
+        SaveSchedule::Instance()->ForceSave2({});
+        game.Run(1);
+        game.Earn(5);
+        if (quits)
+            game.app->Quit();
+        else
+            game.Run(125);
+        EXPECT_EQ(game.StoredGold(), gold + 6) << quits;
+    }
+}
+
+TEST_F(SaveTest, ASaveThatWaitsOutlivesSigningOut) {
+    KazvenFirebase& cloud = *KazvenFirebase::Instance();
+    game.Earn(1);
+    game.Cloud().Delay(Shard, 8);  // longer than a log-out takes
+    SaveSchedule::Instance()->ForceSave2({});
+    game.Earn(5);
+    cloud.Logout([&cloud](bool) { cloud.SignOut(); });
+    game.Run(7);
+    EXPECT_FALSE(cloud.Root);
+    game.Run(2);
+    EXPECT_EQ(game.StoredGold(), 106);
+}
+
+TEST_F(SaveTest, APurchaseIsDoneWhenItsGoodsAreStored) {
+    game.ExpectErrors();
+    game.Cloud().Fail(Shard);
+    for (bool stored : {false, true}) {
+        std::optional<bool> told;
+        auto& items = *Data::ItemsData::Instance();
+        items.purchaseresult(*items.GetItemShopProduct(810001), "T1", [&](bool saved) { told = saved; });
+        game.Run(1);
+        EXPECT_EQ(told, stored);
+        EXPECT_EQ(game.Cloud().Stored(Posts()).GetMap().Size(), stored ? 1u : 0u);
+    }
+}
+
 TEST_F(SaveTest, PlayBeforeAForcedEndIsNoTimeAway) {
     game.Run(30);
     game.Cloud().Write(Switches.Child("version_info"), ValueMap{{"main_version", "99"}});
     game.Run(1);
     engine::DateTime last{game.Shard()["userdatas"][game.Fuid]["LastActiveTime"].AsLong()};
     EXPECT_LT((engine::Get<ServerClock>().Now() - last).TotalSeconds(), 2);
+}
+
+// The connection is lost while the game begins, and its device record has to be sent again.
+TEST_F(SaveTest, TheDeviceThatBeganLastHoldsTheAccount) {
+    auto holder = [this] { return game.Cloud().Stored(DeviceRecord(game))["DeviceID"].GetText(); };
+    const std::string own = holder();
+    for (bool otherIsNewer : {false, true}) {
+        auto otherBegins = [this] {
+            game.Cloud().Write(DeviceRecord(game), ValueMap{{"DeviceID", "other"}});
+        };
+        game.app->Quit();
+        if (!otherIsNewer) otherBegins();
+        game.Restart();
+        LaterServices::Instance()->Start["LogManager"] = [this]() -> engine::Task<> {
+            game.Cloud().SetConnected(false);
+            co_return;
+        };
+        game.Enter();
+        if (otherIsNewer) otherBegins();
+        game.Cloud().SetConnected(true);
+        game.Run(5);
+        EXPECT_EQ(holder(), otherIsNewer ? "other" : own);
+        EXPECT_EQ(game.Shows("PopupForceDisConnect"), otherIsNewer);
+    }
 }
 
 TEST_F(SaveTest, AnotherDevicesStateIsNeverOverwritten) {

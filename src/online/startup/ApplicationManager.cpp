@@ -28,7 +28,10 @@ constexpr double LongestDeviceCheck = 10;          // seconds without any answer
 
 // No frame may follow, so the answers are handed out here.
 void Await(const std::function<bool()>& done, double seconds) {
-    if (!done()) CloudDatabase::Current().WaitUntil(done, seconds);
+    CloudDatabase& database = CloudDatabase::Current();
+    if (done() || database.WaitUntil(done, seconds / 2)) return;
+    KazvenFirebase::Instance()->MakeWay();
+    database.WaitUntil(done, seconds / 2);
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
 #include "engine/assets/Catalogue.h"
+#include "engine/core/Log.h"
 #include "engine/input/InputGates.h"
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
@@ -128,6 +129,10 @@ engine::Task<CloudStep> SceneMain::UpdateCatalogs() {
     int64_t total = 0;
     for (const char* label : Labels) total += catalogue.MissingSize(label);
     if (total <= 0) co_return CloudStep::Done();
+    if (!catalogue.Deliver) {
+        engine::Log::Error("SceneMain", "files of the game are missing");
+        co_return CloudStep::Failed(KZLocalization::GetConstString("INSTALLATION_INCOMPLETE"));
+    }
 
     engine::GateGuard asks(engine::Gate::Closing);
     auto accepted = std::make_shared<bool>(false);
