@@ -200,7 +200,7 @@ public:
     std::function<void()> ClearCustomCurrency = [] {};
     std::function<void(int slot, int itemId)> AddCustomCurrency = [](int, int) {};
     // Folds the side menu of the battle screen (UIGame::HandleBtnClose).
-    std::function<void()> CloseSideMenu = [] {};
+    std::function<void()> CloseBattleMenu = [] {};
 
 private:
     // Camera, sound, flying currency and top bar as the open screens want them.

@@ -6,9 +6,8 @@
 #include "engine/templates/Templates.h"
 #include "foundation/IngameUtil.h"
 #include "support/World.h"
-#include "ui/MiniLoading.h"
-#include "ui/Popups.h"
 #include "ui/UIManager.h"
+#include "ui/UIWithAction.h"
 
 namespace Kazven::UI {
 
@@ -40,6 +39,14 @@ private:
     void Tell(const std::string& what) { trace.push_back(std::string(Owner().OriginalName()) + " " + what); }
 };
 ENGINE_COMPONENT(TracedScreen);
+
+class SlidingScreen : public UIWithAction {
+public:
+    void OnReadyToUse() override { trace.push_back("in"); }
+    void OnDismiss() override { trace.push_back("out"); }
+    void OnScaledEnd() override { trace.push_back("grown"); }
+};
+ENGINE_COMPONENT(SlidingScreen);
 
 struct Screens : testing::Test {
     World world;
@@ -132,6 +139,27 @@ TEST_F(Screens, DecideWhatShowsAroundThem) {
     world.Frame();
     ui.Stack.Peek()->ResetCurrency();
     EXPECT_EQ(slots, (std::vector<int>{1, 2}));
+}
+
+TEST_F(Screens, TellWhenTheLastOfTheirPartsHasSlid) {
+    engine::Templates::Parse("Sliding", R"({ "rect": {},
+        "SlidingScreen": { "UIOpen": "ScaleY", "Contents": "Body", "SliderArray": ["Fast", "Late"], "PlayOnStart": true },
+        "children": [ { "name": "Body", "rect": {} },
+            { "name": "Fast", "rect": {}, "ObjectSlider": { "Speed": 10, "PositionOffset": [100, 0] } },
+            { "name": "Late", "rect": {}, "ObjectSlider": { "Speed": 10, "PositionOffset": [100, 0], "Delay": 0.5 } } ] })");
+    auto& screen = *UIManager::Open<UIWithAction>("Sliding", POPUP);
+    const engine::SceneObject& late = *screen.Owner().Find("Late");
+    world.Run(0.5);
+    EXPECT_EQ(Heard(), Trace{"grown"});
+    world.Run(0.2);
+    EXPECT_EQ(Heard(), Trace{"in"});
+    screen.Switch();
+    world.Run(0.5);
+    EXPECT_FALSE(screen.Owner().Find("Fast")->ActiveSelf());
+    EXPECT_TRUE(late.ActiveSelf());
+    world.Run(0.2);
+    EXPECT_EQ(Heard(), Trace{"out"});
+    EXPECT_FALSE(late.ActiveSelf());
 }
 
 TEST_F(Screens, StayWhileSomebodyBlocksClosing) {
