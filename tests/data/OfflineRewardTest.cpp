@@ -83,8 +83,8 @@ TEST_F(OfflineReward, WaitsForATimeAfterComingBack) {
     EXPECT_NEAR(PeriodsGranted(), 240, 1);
 }
 
-// What happens to a player who was last here at 12:00, and for how many hours he is paid in the end. "answer" tells
-// the time to the latest question, "late" to the first; "clock" lets the game's own clock hear it.
+// What happens to a player who was last here at 12:00, and for how many hours he is paid in the end. "answer"
+// tells the time to the latest question, "late" to the first; "clock" lets the game's own clock hear it.
 class Return : public OfflineReward, public testing::WithParamInterface<std::pair<const char*, int>> {};
 
 TEST_P(Return, PaysEachAbsenceOnceAndNoPlay) {
