@@ -112,6 +112,9 @@ public:
 
     void Sort() { std::ranges::stable_sort(canvases, {}, &Canvas::SortingOrder); }
 
+    // Plain fields that sizes depend on may have changed.
+    void Animate(float) override { LayoutChanged(); }
+
     void Draw() override {
         Sort();
         auto& painter = Get<Painter>();

@@ -142,6 +142,9 @@ TEST(Layout, IsRightTheMomentItIsAskedFor) {
     Destroy(b);
     a.SetActive(true);
     EXPECT_EQ(list.GetRect()->Size(), Vec2(300, 50));
+    lines.Top = 25;
+    world.Frame();
+    EXPECT_EQ(list.GetRect()->Size(), Vec2(300, 70));
 }
 
 TEST(Touches, ReachWhatAPlayerSees) {
