@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <fstream>
 
 #include "engine/draw/Camera.h"
@@ -121,6 +122,25 @@ TEST(Text, BreaksBetweenWordsAndEastAsianLetters) {
         TextLayout layout(c.text, style, 40);
         EXPECT_EQ(layout.LineCount(), c.lines) << c.text;
         EXPECT_LE(layout.Size().x, 40) << c.text;
+    }
+}
+
+TEST(Text, LeavesNoEastAsianLetterAlone) {
+    World world;
+    TextStyle style;
+    style.size = 10;
+    struct Case {
+        const char* text;
+        long last;  // letters in the last line
+    };
+    for (const Case& c : {Case{"日本日本日本日", 3}, Case{"日本日本。日日本", 5}, Case{"日本日本日本\n日", 1},
+                          Case{"가나 다라마 사", 1}}) {
+        TextLayout layout(c.text, style, 60);
+        float last = layout.Glyphs().back().position.y;
+        EXPECT_EQ(
+            std::ranges::count(layout.Glyphs(), last, [](const auto& glyph) { return glyph.position.y; }),
+            c.last)
+            << c.text;
     }
 }
 
