@@ -84,13 +84,6 @@ Slices Slice(float regionLow, float regionSize, float size, float lowInset, floa
     return slices;
 }
 
-// Colours hold their opacity; without it they add their light to what lies below.
-SDL_Color ToVertexColor(Color color, float light) {
-    auto part = [](float value) { return static_cast<uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
-    return {part(color.r * color.a), part(color.g * color.a), part(color.b * color.a),
-            part(color.a * (1 - light))};
-}
-
 // Where a ray from inside the rectangle leaves it.
 Vec2 RimPoint(const Rect& rect, Vec2 from, float angle) {  // clockwise from the top
     Vec2 way{std::sin(angle), std::cos(angle)};
@@ -129,6 +122,7 @@ struct Painter::Impl {
     SDL_Renderer* renderer;
     Textures textures;
     Letters letters;
+    const bool holdsOpacity = ColorsHoldOpacity(renderer);
 
     // What goes to the graphics card in one step: all from one texture, inside one clip.
     SDL_Texture* texture = nullptr;
@@ -136,6 +130,16 @@ struct Painter::Impl {
     std::vector<int> indices;
     std::vector<Rect> clips;  // in pixels, y down
     bool isDrawn = false;     // the present frame
+
+    // `light`: without their opacity colours add their light to what lies below.
+    SDL_Color ToVertexColor(Color color, float light = 0) const {
+        auto part = [](float value) {
+            return static_cast<uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
+        };
+        if (!holdsOpacity) return {part(color.r), part(color.g), part(color.b), part(color.a)};
+        return {part(color.r * color.a), part(color.g * color.a), part(color.b * color.a),
+                part(color.a * (1 - light))};
+    }
 
     Affine ToPixels(const Affine& place) const {
         float unit = window.PixelsPerUnit();
@@ -331,7 +335,7 @@ void Painter::Text(const Affine& place, const Rect& box, const TextLayout& layou
         if (!letter.texture) return;
         Vec2 pen{corner.x + glyph.position.x, corner.y - glyph.position.y - drop};
         Vec2 low = pen + letter.at.Min() * style.size, high = pen + letter.at.Max() * style.size;
-        SDL_Color tint = ToVertexColor(color.WithAlpha(color.a * alpha), 0);
+        SDL_Color tint = impl_->ToVertexColor(color.WithAlpha(color.a * alpha));
         Vec2 u = letter.from.Min(), v = letter.from.Max();
         impl_->Shape(letter.texture, std::array{Impl::Point{toPixels.Point({low.x, high.y}), u, tint},
                                                 Impl::Point{toPixels.Point(high), {v.x, u.y}, tint},
@@ -351,7 +355,7 @@ void Painter::Text(const Affine& place, const Rect& box, const TextLayout& layou
 
 void Painter::Box(const Affine& place, const Rect& box, Color color) {
     if (!impl_ || color.a <= 0) return;
-    SDL_Color tint = ToVertexColor(color, 0);
+    SDL_Color tint = impl_->ToVertexColor(color);
     Vec2 low = box.Min(), high = box.Max();
     impl_->Plain(impl_->ToPixels(place), std::array{low, Vec2{low.x, high.y}, high, Vec2{high.x, low.y}},
                  std::array{tint, tint, tint, tint});
@@ -366,8 +370,8 @@ void Painter::Line(const Affine& place, Vec2 from, Vec2 to, float width, Color c
     Vec2 side{-way.y, way.x};
     // The rim fades over one pixel of the screen; a line thinner than that is fainter instead.
     float fade = 1 / unit, inner = std::max(width - fade, 0.0f) / 2, outer = inner + fade;
-    SDL_Color full = ToVertexColor(color.WithAlpha(color.a * std::min(width / fade, 1.0f)), 0),
-              none{0, 0, 0, 0};
+    SDL_Color full = impl_->ToVertexColor(color.WithAlpha(color.a * std::min(width / fade, 1.0f))),
+              none = impl_->ToVertexColor(color.WithAlpha(0));
     auto strip = [&](float a, float b, SDL_Color colorA, SDL_Color colorB) {
         impl_->Plain(toPixels, std::array{from + side * a, to + side * a, to + side * b, from + side * b},
                      std::array{colorA, colorA, colorB, colorB});
@@ -385,7 +389,7 @@ void Painter::Area(const Affine& place, std::span<const Corner, 4> corners, cons
     const Letters::Letter& plain = impl_->letters.Plain();
     for (size_t i = 0; i < 4; ++i)
         points[i] = {toPixels.Point(corners[i].at), plain.from.position,
-                     ToVertexColor(corners[i].color, light)};
+                     impl_->ToVertexColor(corners[i].color, light)};
     if (!sprite || sprite->texture < 0) return impl_->Shape(plain.texture, points);
     const PageTexture& page = impl_->textures.Page(sprite->texture, TextureKind::Colored);
     for (size_t i = 0; i < 4; ++i) {

@@ -14,16 +14,31 @@ namespace {
 
 constexpr int64_t PixelsPerFrame = 1 << 20;  // that go to the graphics card beside the game
 
+SDL_BlendMode Layering() {
+    return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
+                                      SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
+                                      SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+}
+
+void TakeOpacityOut(Pixels& pixels) {
+    for (uint32_t& pixel : pixels.data)
+        if (uint32_t a = pixel >> 24; a > 0 && a < 255) {
+            uint32_t whole = a << 24;
+            for (int shift = 0; shift < 24; shift += 8)
+                whole |= std::min((pixel >> shift & 255) * 255 / a, 255u) << shift;
+            pixel = whole;
+        }
+}
+
 PageReader::File FileOf(PageReader::Page page) { return {page, Get<Pictures>().PageFile(page.number)}; }
 
 }  // namespace
 
 void UseLayering(SDL_Texture* texture) {
-    static const SDL_BlendMode Layering = SDL_ComposeCustomBlendMode(
-        SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
-        SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
-    SDL_SetTextureBlendMode(texture, Layering);
+    if (SDL_SetTextureBlendMode(texture, Layering())) SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
 }
+
+bool ColorsHoldOpacity(SDL_Renderer* renderer) { return !SDL_SetRenderDrawBlendMode(renderer, Layering()); }
 
 // A page on its way to the graphics card.
 struct Textures::Upload {
@@ -42,6 +57,7 @@ struct Textures::Upload {
                                                pixels.copies[i].width, pixels.copies[i].height);
             if (!page.copies[i]) Log::Error("Picture", pixels.file + ": " + SDL_GetError());
             UseLayering(page.copies[i]);
+            if (!ColorsHoldOpacity(renderer)) TakeOpacityOut(pixels.copies[i]);
         }
     }
 

@@ -51,7 +51,10 @@ private:
     std::unique_ptr<Upload> upload_;  // goes on a little in every frame
 };
 
-// How all pictures are laid over what is below: their colours hold the opacity already.
+// How all pictures are laid over what is below.
 void UseLayering(SDL_Texture* texture);
+// Colours are multiplied by their opacity, of pictures as well as of corners. Only the renderer for machines
+// without a graphics card wants them apart.
+bool ColorsHoldOpacity(SDL_Renderer* renderer);
 
 }  // namespace engine
