@@ -196,6 +196,23 @@ TEST_F(Drawing, PicturesShowAtEverySize) {
             << size;
 }
 
+TEST_F(Drawing, OnlyTurnedEdgesAreSoft) {
+    auto softPixels = [&](float degrees) {
+        Get<Hand>().draws = [&](Painter& painter) {
+            painter.Box(Affine::Of({}, degrees, {1, 1}), {{-400, -300}, {800, 600}}, {1, 1, 1, 1});
+        };
+        app->Step(0);
+        int soft = 0;
+        for (float y = 205; y < 400; y += 10) {
+            float light = Get<Painter>().ColorAt({5, y}).g;
+            soft += light > 0.2f && light < 0.8f;
+        }
+        return soft;
+    };
+    EXPECT_EQ(softPixels(0), 0);
+    EXPECT_EQ(softPixels(10), 1);
+}
+
 TEST_F(Drawing, TwinsAreMadeBesideTheGame) {
     setenv("SDL_VIDEODRIVER", "offscreen", true);
     Open(ShowMode::Window, 640, 360);  // none is smaller
