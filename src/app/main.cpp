@@ -1,6 +1,5 @@
-#include <chrono>
+#include <algorithm>
 #include <iostream>
-#include <thread>
 
 #include "app/CommandLine.h"
 #include "data/profile/SettingData.h"
@@ -12,11 +11,12 @@
 #include "engine/draw/Window.h"
 #include "engine/input/Script.h"
 #include "engine/objects/Scenes.h"
+#include "engine/routines/Waits.h"
 #include "local/cloud/LocalCloud.h"
+#include "local/time/FramePace.h"
 #include "online/startup/SceneController.h"
 
 using namespace Kazven;
-using Clock = std::chrono::steady_clock;
 
 namespace {
 
@@ -31,16 +31,11 @@ void UseLanguage(const std::string& code) {
     engine::Texts::SetLanguage(code);
 }
 
-// Lets a frame last as long as the player wants, and tells its true length.
-double WaitForNextFrame(Clock::time_point& last) {
-    int rate = std::max(engine::Get<engine::Device>().FrameRate, 1);
-    // The display itself keeps the pace at 60; the tenth leaves that to it.
-    std::this_thread::sleep_until(
-        last + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(0.9 / rate)));
-    auto now = Clock::now();
-    double length = std::chrono::duration<double>(now - last).count();
-    last = now;
-    return length;
+// Of the first frame that shows at that time or later.
+engine::Task<bool> TakePicture(CommandLine::Picture picture) {
+    co_await engine::Until([at = picture.at] { return engine::Time::SinceStart() >= at; });
+    co_await engine::EndOfFrame();
+    co_return engine::Get<engine::Painter>().SavePicture(picture.file);
 }
 
 int Run(const CommandLine& line) {
@@ -56,29 +51,30 @@ int Run(const CommandLine& line) {
     engine::Task<> script;
     if (!line.script.empty()) script = engine::RunScript(line.script).Start();
 
-    auto pictures = line.pictures;
-    bool allWell = true;
-    auto last = Clock::now();
+    std::vector<engine::Task<bool>> pictures;
+    for (const auto& picture : line.pictures) pictures.push_back(TakePicture(picture).Start());
+    FramePace pace;
     while (!app.QuitRequested()) {
         if (window.IsAway()) {
             window.Wait(LongestWait);
-            last = Clock::now();
+            pace.Begin();
             continue;
         }
-        app.Step(watched ? WaitForNextFrame(last) : Frame);
+        if (watched)
+            pace.Step();
+        else
+            app.Step(Frame);
 
-        double now = engine::Time::SinceStart();
-        std::erase_if(pictures, [&](const CommandLine::Picture& picture) {
-            if (now < picture.at) return false;
-            allWell &= app.Get<engine::Painter>().SavePicture(picture.file);
-            return true;
-        });
         bool scriptEnded = script.IsValid() && script.IsDone();
         if (scriptEnded && script.HasFailed()) script.Result();  // throws what went wrong
-        if (line.seconds > 0 ? now >= line.seconds : scriptEnded && !watched && pictures.empty())
+        bool picturesTaken = std::ranges::all_of(pictures, &engine::Task<bool>::IsDone);
+        if (line.seconds > 0 ? engine::Time::SinceStart() >= line.seconds
+                             : scriptEnded && !watched && picturesTaken)
             app.RequestQuit();
     }
-    return allWell ? 0 : 1;
+    return std::ranges::all_of(pictures, [](const auto& taken) { return !taken.IsDone() || taken.Result(); })
+               ? 0
+               : 1;
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/data/Enum.h"
+#include "engine/motion/Tween.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Fields.h"
 
@@ -103,9 +104,12 @@ public:
         Base(*entry).WakeUp();
         return entry;
     }
+    // Motions of the last user must not go on with the next one.
     virtual void Push(const Entry& poolObject) {
         poolObject->inPool = true;
-        if (poolObject->instance) poolObject->Sleep();
+        if (!poolObject->instance) return;
+        engine::Tween::StopAllBelow(*poolObject->instance);
+        poolObject->Sleep();
     }
     void ReturnToPoolAll() {
         for (const Entry& entry : std::vector(pool)) entry->ReturnToPool();

@@ -1,9 +1,11 @@
 #include "foundation/TextTweenExtension.h"
 
 #include <cmath>
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <utility>
 
 #include "engine/core/Time.h"
 #include "engine/data/Format.h"
@@ -31,23 +33,38 @@ std::string ShownAtEnd(double target, eShowType showType) {
     return Shown(showType == eShowType::NORMAL_COMMA ? std::floor(target) : target, showType);
 }
 
-engine::Task<> TweenValue(engine::Text& text, double current, double target, float duration,
-                          eShowType showType) {
-    float t = 0;
-    while ((t += engine::Time::Delta() / duration) < 1) {
-        text.SetText(Shown(KZMath::Lerp(current, target, t), showType));
-        co_await engine::NextFrame();
+// Counts on the label beside it. Nothing counts while it is hidden: the label would show an old number later.
+class LabelCount final : public engine::Component {
+public:
+    void Begin(double start, double target, float duration, eShowType showType) {
+        StopAllRoutines();
+        end_ = target == 0 ? "0" : ShownAtEnd(target, showType);
+        if (target == 0 || duration <= 0 || !Owner().IsActive()) return Arrive();
+        StartRoutine(TweenValue(start, target, duration, showType));
     }
-    text.SetText(ShownAtEnd(target, showType));
-}
+    void OnDisable() override { Arrive(); }
+
+private:
+    engine::Task<> TweenValue(double current, double target, float duration, eShowType showType) {
+        float t = 0;
+        while ((t += engine::Time::Delta() / duration) < 1) {
+            Label().SetText(Shown(KZMath::Lerp(current, target, t), showType));
+            co_await engine::NextFrame();
+        }
+        Arrive();
+    }
+    void Arrive() {
+        if (auto end = std::exchange(end_, {})) Label().SetText(*end);
+    }
+    engine::Text& Label() const { return *GetComponent<engine::Text>(); }
+
+    std::optional<std::string> end_;  // what the label shows once it has counted
+};
 
 void Count(engine::Text& text, double start, float value, float duration, eShowType showType) {
-    text.StopAllRoutines();
-    if (value == 0) return text.SetText("0");
-    auto target = static_cast<double>(value);
-    // Nothing counts while it is hidden; it would show an old number later.
-    if (duration <= 0 || !text.Owner().IsActive()) return text.SetText(ShownAtEnd(target, showType));
-    text.StartRoutine(TweenValue(text, start, target, duration, showType));
+    auto* count = text.GetComponent<LabelCount>();
+    if (!count) count = &text.Owner().AddComponent<LabelCount>();
+    count->Begin(start, value, duration, showType);
 }
 
 double ShownNumber(std::string_view text) { return KZUtils::ParseDouble(text).value_or(0); }

@@ -1,18 +1,25 @@
 #pragma once
 
-#include "ui/UIManager.h"
+#include <memory>
+
+#include "engine/objects/SceneObject.h"
+#include "foundation/Singleton.h"
 
 namespace Kazven::UI {
 
 // The small sign that something short is under way; the back key does nothing while it turns.
 class MiniLoading : public Singleton<MiniLoading> {
 public:
-    static void ShowMiniLoading() { Instance()->Show(true); }
-    static void HideMiniLoading() { Instance()->Show(false); }
-    bool IsShown = false;
+    // Who waits keeps it and lets go of it in the end: the sign hides with the last one.
+    using Guard = std::shared_ptr<void>;
+    [[nodiscard]] static Guard ShowMiniLoading();
+    static bool IsShown() { return !Instance()->shown_.expired(); }
 
 private:
-    void Show(bool show) { IsShown = UIManager::Instance()->BlockESC = show; }
+    struct Turning;
+
+    std::weak_ptr<void> shown_;
+    engine::Ref<engine::SceneObject> picture_;  // made when it first shows
 };
 
 }  // namespace Kazven::UI

@@ -1,46 +1,99 @@
 #include "ui/Popups.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "battle/core/SaveSchedule.h"
-#include "engine/core/Time.h"
 #include "engine/device/Device.h"
 #include "engine/objects/Scenes.h"
-#include "engine/ui/Graphic.h"
-#include "engine/ui/RectTransform.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
+#include "items/inventory/ItemsData.h"
 #include "online/startup/ApplicationManager.h"
 #include "online/startup/Links.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/CurrencyCost.h"
+#include "ui/widgets/UIItemCommon.h"
 
 namespace Kazven::UI {
 
 ENGINE_COMPONENT(PopupMessage);
+ENGINE_COMPONENT(PopupMessageBuy);
+ENGINE_COMPONENT(PopupMessageWithItem);
+ENGINE_COMPONENT(UIResetPopup);
 ENGINE_COMPONENT(PopupNeedUpdate);
-ENGINE_COMPONENT(Toast);
 
 void PopupMessage::Describe(engine::Fields& f) {
     KazvenUI::Describe(f);
-    f("TMPDesc", TMPDesc)("BtnCancel", BtnCancel)
-        .Operation("OnClickOk", &PopupMessage::OnClickOk)
-        .Operation("OnClickCancel", &PopupMessage::OnClickCancel);
+    f("TMPTitle", TMPTitle)("TMPDesc", TMPDesc)("BtnCancel", BtnCancel)
+        .Operation("HandleBtnOk", &PopupMessage::HandleBtnOk)
+        .Operation("HandleBtnCancel", &PopupMessage::HandleBtnCancel);
 }
-void PopupMessage::SetPopup(const std::string& text, std::function<void()> ok, std::function<void()> cancel) {
-    if (TMPDesc) TMPDesc->SetText(text);
-    ok_ = std::move(ok);
-    cancel_ = std::move(cancel);
-    if (BtnCancel) BtnCancel->SetActive(cancel_ != nullptr);
+void PopupMessage::SetPopup(const std::string& message, Answer ok, Answer cancel) {
+    if (TMPDesc) TMPDesc->SetText(message);
+    mOkAction = std::move(ok);
+    mCancelAction = std::move(cancel);
+    if (BtnCancel && !mCancelAction) BtnCancel->SetActive(false);
 }
-void PopupMessage::OnClickOk() {
-    auto answer = std::exchange(ok_, {});
-    Close();
-    if (answer) answer();
+void PopupMessage::SetPopup(const std::string& title, const std::string& message, Answer ok, Answer cancel) {
+    if (TMPTitle) TMPTitle->SetText(title);
+    SetPopup(message, std::move(ok), std::move(cancel));
 }
-void PopupMessage::OnClickCancel() {
-    auto answer = std::exchange(cancel_, {});
-    Close();
-    if (answer) answer();
+void PopupMessage::SetPopupCloseAction(const std::string& message, Answer ok, Answer closeAction) {
+    if (TMPDesc) TMPDesc->SetText(message);
+    mOkAction = std::move(ok);
+    OnClose = std::move(closeAction);
+}
+void PopupMessage::CloseWith(Answer& answer) {
+    auto run = std::exchange(answer, {});
+    OnStack ? UIManager::CloseAnyway() : Close();
+    if (run) run();
+}
+
+void PopupMessageBuy::Describe(engine::Fields& f) {
+    PopupMessage::Describe(f);
+    f("TMPSubTitle", TMPSubTitle)("RefCost", RefCost);
+}
+void PopupMessageBuy::SetBuyItemInfo(const std::string& strSubTitle, int itemid, double costcount) {
+    if (TMPSubTitle) TMPSubTitle->SetText(strSubTitle);
+    if (!RefCost) return;
+    RefCost->SetItemCount(itemid, costcount);
+    RefCost->SetColor(Data::ItemsData::Instance()->GetItemCount(itemid) >= costcount);
+}
+
+void PopupMessageWithItem::Describe(engine::Fields& f) {
+    PopupMessage::Describe(f);
+    f("ObjItem", ObjItem)("ItemsTransform", ItemsTransform);
+}
+void PopupMessageWithItem::AddItem(const Data::Reward& itemInfo) {
+    if (!ObjItem) return;
+    if (auto* cell = engine::Instantiate(*ObjItem, ItemsTransform.get()).GetComponent<UIItemCommon>())
+        cell->SetItem(itemInfo);
+}
+
+void UIResetPopup::Describe(engine::Fields& f) {
+    UIWithAction::Describe(f);
+    f("TMPTitle", TMPTitle)("TMPSubTitle", TMPSubTitle)("TMPDesc", TMPDesc)("Costs", Costs)("NeedCost",
+                                                                                            NeedCost)
+        .Operation("BtnConfirm", &UIResetPopup::BtnConfirm);
+}
+void UIResetPopup::Cost::Set(int itemId, double count) const {
+    if (Icon) Icon->Picture = UIManager::GetItemSprite(itemId);
+    if (Count) Count->SetText(KZUtils::ConvertDoubleToDisplay(count));
+}
+void UIResetPopup::SetPopup(const std::string& title, const std::string& subTitle, const std::string& message,
+                            int costId_3, double cost_3, int costId_4, double cost_4, int needCostId,
+                            int needCost, std::function<void()> func) {
+    if (TMPTitle) TMPTitle->SetText(title);
+    if (TMPSubTitle) TMPSubTitle->SetText(subTitle);
+    if (TMPDesc) TMPDesc->SetText(message);
+    if (Costs.size() > 2) Costs[2].Set(costId_3, cost_3);
+    if (Costs.size() > 3) Costs[3].Set(costId_4, cost_4);
+    NeedCost.Set(needCostId, needCost);
+    mFunc = std::move(func);
+}
+void UIResetPopup::BtnConfirm() {
+    if (mFunc) mFunc();
+    UIManager::Close();
 }
 
 void PopupNeedUpdate::Describe(engine::Fields& f) {
@@ -54,31 +107,14 @@ void PopupNeedUpdate::SetPopup(const std::string& version) {
 }
 void PopupNeedUpdate::OnStart() {
     SaveSchedule& saving = *SaveSchedule::Instance();
-    if (ApplicationManager::Init) {
-        saving.ForceSave2({});
-        saving.StopGame();
-    }
+    if (ApplicationManager::Init) saving.SaveAndStop();
     saving.NetWorkDisConnect = saving.FORCE_EXIT = true;
-    UIManager::BlockClose(true);
+    closing_ = engine::GateGuard(engine::Gate::Closing);
 }
 void PopupNeedUpdate::Quit() { ApplicationManager::QuitApp(); }
 void PopupNeedUpdate::GotoStore() {
     if (!GetLinks().StorePage.empty()) engine::Get<engine::Device>().OpenPage(GetLinks().StorePage);
     ApplicationManager::QuitApp();
-}
-
-void Toast::Describe(engine::Fields& f) { f("Label", Label); }
-void Toast::Show(const std::string& text) {
-    if (Label) Label->SetText(text);
-}
-void Toast::Update() {
-    constexpr float Shown = 1.6f, Fading = 0.4f, Rise = 40;  // seconds, seconds, reference pixels a second
-    age_ += engine::Time::Delta();
-    if (auto* group = GetComponent<engine::WidgetGroup>())
-        group->Alpha = std::clamp((Shown - age_) / Fading, 0.0f, 1.0f);
-    if (engine::RectTransform* rect = GetRect())
-        rect->SetAnchoredPosition(rect->AnchoredPosition() + engine::Vec2{0, Rise * engine::Time::Delta()});
-    if (age_ >= Shown) engine::Destroy(Owner());
 }
 
 }  // namespace Kazven::UI

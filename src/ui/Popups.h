@@ -2,26 +2,82 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
-#include "engine/ui/Button.h"
+#include "data/framework/Reward.h"
+#include "engine/input/InputGates.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "ui/KazvenUI.h"
+#include "ui/UIWithAction.h"
 
 namespace Kazven::UI {
 
-// A text with one or two buttons.
+class CurrencyCost;
+
+// A text with one or two answers. The popup is closed before an answer runs; its close callback follows. Its
+// buttons work even while closing is blocked.
 class PopupMessage : public KazvenUI {
 public:
-    engine::Ref<engine::Text> TMPDesc;
-    engine::Ref<engine::SceneObject> BtnCancel;
+    using Answer = std::function<void()>;
 
-    void SetPopup(const std::string& text, std::function<void()> ok, std::function<void()> cancel);
-    void OnClickOk();
-    void OnClickCancel();
+    engine::Ref<engine::Text> TMPTitle, TMPDesc;
+    engine::Ref<engine::SceneObject> BtnCancel;
+    engine::GateGuard Blocks;  // held while it is open
+
+    // Without `cancel` there is one button.
+    void SetPopup(const std::string& message, Answer ok, Answer cancel);
+    void SetPopup(const std::string& title, const std::string& message, Answer ok, Answer cancel);
+    // The cancel button stays: `closeAction` runs in whatever way the popup closes.
+    void SetPopupCloseAction(const std::string& message, Answer ok, Answer closeAction);
+    void HandleBtnOk() { CloseWith(mOkAction); }
+    void HandleBtnCancel() { CloseWith(mCancelAction); }
     void Describe(engine::Fields& f) override;
 
 private:
-    std::function<void()> ok_, cancel_;
+    void CloseWith(Answer& answer);
+    Answer mOkAction, mCancelAction;
+};
+
+// Asks before something is paid.
+class PopupMessageBuy final : public PopupMessage {
+public:
+    engine::Ref<engine::Text> TMPSubTitle;
+    engine::Ref<CurrencyCost> RefCost;
+
+    void SetBuyItemInfo(const std::string& strSubTitle, int itemid, double costcount);
+    void Describe(engine::Fields& f) override;
+};
+
+// A message about items.
+class PopupMessageWithItem final : public PopupMessage {
+public:
+    engine::Ref<engine::SceneObject> ObjItem, ItemsTransform;  // the cell to copy, where the cells lie
+
+    void AddItem(const Data::Reward& itemInfo);
+    void Describe(engine::Fields& f) override;
+};
+
+// Asks before something is given back for a price; shows what returns.
+class UIResetPopup final : public UIWithAction {
+public:
+    struct Cost {
+        engine::Ref<engine::Image> Icon;
+        engine::Ref<engine::Text> Count;
+        void Set(int itemId, double count) const;
+        void Describe(engine::Fields& f) { f("Icon", Icon)("Count", Count); }
+    };
+    engine::Ref<engine::Text> TMPTitle, TMPSubTitle, TMPDesc;
+    std::vector<Cost> Costs;  // four; the template fills the first two
+    Cost NeedCost;
+
+    void SetPopup(const std::string& title, const std::string& subTitle, const std::string& message,
+                  int costId_3, double cost_3, int costId_4, double cost_4, int needCostId, int needCost,
+                  std::function<void()> func);
+    void BtnConfirm();
+    void Describe(engine::Fields& f) override;
+
+private:
+    std::function<void()> mFunc;
 };
 
 // This version may not play on: to the store, or out.
@@ -34,18 +90,9 @@ public:
     void GotoStore();
     void OnStart() override;
     void Describe(engine::Fields& f) override;
-};
-
-// A line that rises and fades.
-class Toast : public engine::Component {
-public:
-    engine::Ref<engine::Text> Label;
-    void Show(const std::string& text);
-    void Update() override;
-    void Describe(engine::Fields& f) override;
 
 private:
-    float age_ = 0;
+    engine::GateGuard closing_;
 };
 
 }  // namespace Kazven::UI

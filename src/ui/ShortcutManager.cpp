@@ -103,8 +103,9 @@ void Act(EContents contents) {
         case EContents::CloseAll:
         case EContents::MoveCharacter: return UIManager::CloseAll();
         case EContents::QuitGame:
-            return UIManager::ShowPopupMessage(KZLocalization::GetConstString("Quit_Game_Message"),
-                                               ApplicationManager::QuitApp, [] {});
+            UIManager::ShowPopupMessage(KZLocalization::GetConstString("Quit_Game_Message"),
+                                        ApplicationManager::QuitApp, [] {});
+            return;
         case EContents::SleepMode:
             UIManager::CloseAll();
             if (const auto& screen = GameManager::Instance()->RefSleepMode) screen->Lock();
@@ -125,7 +126,7 @@ bool GotoContents(EContents contents, Callback closeCb, bool closeAll, bool chec
     if (closeAll) UIManager::CloseAll();
     if (checkCondition && !CheckCondition(contents, true)) return false;
     if (GameManager::Instance()->isContentsBlock()) {
-        UIManager::ShowToast(KZLocalization::GetConstString("BLOCK_SHORTCUT_MESSAGE"), false);
+        UIManager::ShowToast(KZLocalization::GetConstString("BLOCK_SHORTCUT_MESSAGE"));
         return false;
     }
     if (UI::KazvenUI* screen = OpenContents(contents, std::move(closeCb)))

@@ -107,7 +107,7 @@ void SleepMode::OnSliderValueChange() {
 void SleepMode::Update() {
     if (!mHandling && UnlockSlider && UnlockSlider->Value() > 0)
         UnlockSlider->SetValueSilently(
-            std::max(UnlockSlider->Value() - SlideBack * engine::Time::Delta(), 0.0f));
+            std::max(UnlockSlider->Value() - SlideBack * engine::Time::Delta(), 0.0));
 }
 
 }  // namespace Kazven::UI

@@ -1,117 +1,149 @@
 #include "ui/UIManager.h"
 
+#include <algorithm>
+#include <ctime>
+
 #include "battle/core/GameManager.h"
 #include "battle/core/SaveSchedule.h"
-#include "engine/core/Time.h"
+#include "engine/input/InputGates.h"
 #include "engine/objects/Scenes.h"
+#include "engine/settings/StoredSettings.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/Canvas.h"
-#include "foundation/KZLocalization.h"
-#include "foundation/KZUtils.h"
+#include "foundation/IngameUtil.h"
+#include "foundation/ObjectPool.h"
 #include "foundation/outer_services.h"
-#include "items/inventory/ItemsData.h"
 #include "online/services/AudioController.h"
-#include "online/startup/ApplicationManager.h"
-#include "ui/Popups.h"
+#include "online/startup/LaterServices.h"
 
 namespace Kazven::UI {
 
 namespace {
 
-constexpr int FirstLayer = 10, LayerStep = 10, ToastLayer = 100;
-constexpr double BetweenToasts = 0.5;  // seconds
+constexpr const char *PromotionShown = "PROMOTION_SHOW", *SoloPromotionShown = "SOLOPROMOTION_SHOW";
+
+bool MayClose() { return engine::Get<engine::InputGates>().IsOpen(engine::Gate::Closing); }
+
+bool IsUnderTopbar(const KazvenUI& screen) {
+    return screen.OpenType == EUIOpenType::UNDER_MENU || screen.OpenType == EUIOpenType::UNDER_TOPBAR;
+}
+
+int DayOfMonth() {
+    std::time_t now = std::time(nullptr);
+    std::tm local{};
+    return localtime_r(&now, &local)->tm_mday;
+}
 
 }  // namespace
 
-// The canvas of that height, made when it is first needed.
-engine::SceneObject& UIManager::Layer(int order) {
-    std::string name = "Layer" + std::to_string(order);
+engine::SceneObject& UIManager::Layer(ELayer order) {
+    std::string name = "Layer" + std::to_string(static_cast<int>(order));
     if (engine::SceneObject* layer = engine::FindObject(name)) return *layer;
     engine::SceneObject& layer = engine::CreateObject(name);
-    layer.AddComponent<engine::Canvas>().SortingOrder = order;
+    layer.AddComponent<engine::Canvas>().SortingOrder = static_cast<int>(order);
     layer.KeepAcrossScenes();
     return layer;
 }
 
 KazvenUI* UIManager::Open(const std::string& address, EUIOpenType type, bool useStack) {
     const SaveSchedule* saving = SaveSchedule::Existing();
-    if ((saving && saving->NetWorkDisConnect) || Instance()->Stack.Exist(address)) return nullptr;
-    engine::SceneObject* prototype = engine::Templates::Find(address);
+    if ((saving && saving->NetWorkDisConnect) || IsExistUI(address)) return nullptr;
+    const engine::SceneObject* prototype = engine::Templates::Find(address);
     if (!prototype) return nullptr;
-    engine::SceneObject& opened =
-        engine::Instantiate(*prototype, &Layer(FirstLayer + LayerStep * static_cast<int>(type)));
+    int order = static_cast<int>(ELayer::Screens) +
+                static_cast<int>(ELayer::BetweenScreenTypes) * static_cast<int>(type);
+    engine::SceneObject& opened = engine::Instantiate(*prototype, &Layer(static_cast<ELayer>(order)));
     auto* screen = opened.GetComponent<KazvenUI>();
     if (!screen) screen = &opened.AddComponent<UICommon>();
     screen->OpenType = type;
     screen->OnStack = useStack;
-    if (useStack) Instance()->Stack.Push(*screen);
-    if (ExistStackUI()) AudioController::SetUIAudio();
+    screen->_orgCurrency = screen->Currency_Ids;
+    if (useStack) {
+        Instance()->Stack.Push(*screen);
+        if (type != EUIOpenType::POPUP) ShowCurrencies(screen->Currency_Ids);
+    }
+    if (ExistStackUI()) FollowStack();
     return screen;
 }
+
 void UIManager::Close() {
-    if (engine::Get<engine::InputGates>().IsOpen(engine::Gate::Closing)) Instance()->Stack.Pop();
-    if (!ExistStackUI()) AudioController::RevertUIAudio();
+    if (MayClose())
+        CloseAnyway();
+    else if (!ExistStackUI())
+        FollowStack();
+}
+void UIManager::CloseAnyway() {
+    UIStack& stack = Instance()->Stack;
+    stack.Pop();
+    const KazvenUI* top = stack.Peek();
+    ShowCurrencies(top && top->OpenType != EUIOpenType::POPUP ? top->Currency_Ids : std::vector<int>());
+    FollowStack();
 }
 void UIManager::CloseAll() {
-    if (engine::Get<engine::InputGates>().IsOpen(engine::Gate::Closing)) Instance()->Stack.CloseAll();
-    if (!ExistStackUI()) AudioController::RevertUIAudio();
+    if (MayClose()) Instance()->Stack.CloseAll();
 }
 
-void UIManager::Hold(engine::Gate gate, bool hold) {
-    gates_[static_cast<size_t>(gate)] = hold ? engine::GateGuard(gate) : engine::GateGuard();
-}
-void UIManager::AllBlock(bool blocked) {
-    Instance()->Blocked = blocked;
-    Instance()->Hold(engine::Gate::All, blocked);
-}
-
-void UIManager::ShowToast(const std::string& text, bool overlap) {
-    double now = engine::Time::SinceStart();
-    if (!overlap && now - Instance()->toastAt_ < BetweenToasts) return;
-    engine::SceneObject* prototype = engine::Templates::Find("Toast");
-    if (!prototype) return;
-    engine::SceneObject& toast = engine::Instantiate(*prototype, &Layer(ToastLayer));
-    if (auto* message = toast.GetComponent<Toast>()) message->Show(text);
-    if (!overlap) Instance()->toastAt_ = now;
-}
-void UIManager::ShowToastNotEnoughItem(int itemId) {
-    KZUtils::ShowToast(KZLocalization::ConstFormat("Not_Enough_Item_Name",
-                                                   Data::ItemsData::Instance()->GetItemName(itemId)));
+// The top bar stays until the last screen has closed, also below popups alone.
+void UIManager::FollowStack() {
+    const auto& screens = Instance()->Stack.Screens();
+    bool isOpen = !screens.empty();
+    // Behind popups the dimmed fight goes on.
+    bool isCovered = std::ranges::any_of(
+        screens, [](const auto& screen) { return screen->OpenType != EUIOpenType::POPUP; });
+    IngameUtil::EnableMainCamera(!isCovered);
+    SetActiveCanvasCurrency(!isOpen);
+    if (!isOpen)
+        Instance()->SetUITopbar(false);
+    else if (std::ranges::any_of(screens, [](const auto& screen) { return IsUnderTopbar(*screen); }))
+        Instance()->SetUITopbar(true);
+    isOpen ? AudioController::SetUIAudio() : AudioController::RevertUIAudio();
 }
 
-void UIManager::ShowPopupMessage(const std::string& text, Callback ok, Callback cancel) {
-    if (auto* popup = Open<PopupMessage>("PopupMessage", EUIOpenType::POPUP))
-        popup->SetPopup(text, std::move(ok), std::move(cancel));
+void UIManager::SetActiveCanvasCurrency(bool b) {
+    auto& layer = Instance()->mCanvasCurrency;
+    if (!layer) layer = engine::FindObject(engine::EnumName(Core::EPoolParent::CurrencyPool));
+    if (layer) layer->SetActive(b);
 }
-void UIManager::ShowForceDisconnectPopupMessage(const std::string& text, Callback end) {
-    auto* popup = Open<PopupMessage>("PopupForceDisConnect", EUIOpenType::POPUP, false);
-    if (!popup) return;
-    popup->SetPopup(text, end, {});
-    popup->OnClose = end;
+void UIManager::ShowCurrencies(const std::vector<int>& ids) {
+    Instance()->ClearCustomCurrency();
+    for (int slot = 0; slot < std::ssize(ids); ++slot) Instance()->AddCustomCurrency(slot, ids[slot]);
 }
-void UIManager::ShowNeedUpdatePopup(const std::string& version) {
-    if (auto* popup = Open<PopupNeedUpdate>("PopupNeedUpdate", EUIOpenType::POPUP, false))
-        popup->SetPopup(version);
+
+engine::SceneObject& UIManager::Register(Callback callback) {
+    engine::SceneObject& object = engine::CreateObject("UICallback");
+    auto& screen = object.AddComponent<UICallback>();
+    screen.PopCallback = std::move(callback);
+    screen.OnStack = true;
+    Instance()->Stack.Push(screen);
+    return object;
 }
-void UIManager::ShowNetworkLost() {
-    auto* popup = Open<PopupMessage>("PopupForceDisConnect", EUIOpenType::POPUP, false);
-    if (!popup) return;
-    popup->SetPopup(KZLocalization::GetConstString("Network_Disconnect_Please_Retry"),
-                    ApplicationManager::QuitApp, {});
-    SaveSchedule::Instance()->ForceSave2({});  // perhaps only the clock is lost
-    SaveSchedule::Instance()->NetWorkDisConnect = true;
+void UIManager::CloseOpenNoti() {
+    if (!MayClose()) return;
+    Instance()->Stack.Pop();
+    if (ExistStackUI()) return;
+    IngameUtil::EnableMainCamera(true);
+    SetActiveCanvasCurrency(true);
 }
-void UIManager::ShowRetry(const std::string& text, Callback retry) {
-    auto* popup = Open<PopupMessage>("PopupRetry", EUIOpenType::POPUP, false);
-    if (popup) popup->SetPopup(text, std::move(retry), ApplicationManager::QuitApp);
+
+void UIManager::SetLogin() {
+    auto isDue = [](const char* key) { return engine::StoredSettings::GetInt(key) != DayOfMonth(); };
+    SHOW_SOLO_PROMOTION = isDue(SoloPromotionShown);
+    SHOW_PROMOTION = isDue(PromotionShown);
+}
+void UIManager::SetPromotionSaveDay() { engine::StoredSettings::SetInt(PromotionShown, DayOfMonth()); }
+void UIManager::SetSoloPromotionSaveDay() {
+    engine::StoredSettings::SetInt(SoloPromotionShown, DayOfMonth());
 }
 
 void UIManager::Install() {
     OuterServices& outer = Outer();
-    outer.ShowToast = ShowToast;
-    outer.ShowToastNoAlpha = [](const std::string& text) { ShowToast(text, false); };
+    outer.ShowToast = [](const std::string& text, bool overlap) {
+        overlap ? ShowOverlapToast(text) : ShowToast(text);
+    };
+    outer.ShowToastNoAlpha = ShowToastNoAlphaBackGround;
     outer.ShowPopupMessage = [](const std::string& text) { ShowPopupMessage(text); };
     outer.GameSpeed = [] { return GameManager::Instance()->GameSpeed; };
+    LaterServices::Instance()->Start["SpriteAtlas"] = LoadSpriteAtlas;
 }
 
 }  // namespace Kazven::UI

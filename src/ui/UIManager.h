@@ -1,78 +1,216 @@
 #pragma once
 
-#include <array>
 #include <functional>
 #include <string>
+#include <string_view>
+#include <vector>
 
+#include "data/framework/ResHelper.h"
 #include "data/framework/Reward.h"
 #include "engine/data/DateTime.h"
-#include "engine/input/InputGates.h"
 #include "foundation/Singleton.h"
+#include "foundation/enums/EAttr.h"
+#include "foundation/enums/EItemRank.h"
+#include "foundation/enums/ERace.h"
+#include "foundation/enums/ERank.h"
 #include "ui/KazvenUI.h"
-#include "ui/UISprites.h"
+
+namespace Kazven::Data {
+struct ItemInfo;
+struct ItemShopProductInfo;
+}  // namespace Kazven::Data
 
 namespace Kazven::UI {
 
+class PopupItemInfo;
+class PopupMessage;
+class PopupMessageBuy;
+class PopupMessageWithItem;
+class PopupUseItemBox;
+class UIAcquisition;
+class UIAcquisition_Effect;
 class UIPolicyAgreePopup;
+class UIResetPopup;
+
+// What lies over what: the SortingOrder of the canvases that are made here. Others name theirs in their
+// templates: battle screen 0, goal buttons 2, flying currency 5, menu bar 35, sleep screen 36, title 38,
+// tours 90, fader 1000. Screens lie on 10 to 40, by their type.
+enum class ELayer { Screens = 10, BetweenScreenTypes = 10, Toasts = 100, Tooltip = 110, Loading = 120 };
 
 // Opens and closes screens, and shows messages.
-class UIManager : public Singleton<UIManager>, public UISprites {
+//
+// Who must keep the player from touching, closing or going back holds an engine::GateGuard (InputGates.h) for
+// as long as that lasts.
+class UIManager : public Singleton<UIManager> {
 public:
     using Callback = std::function<void()>;
 
     // --- screens
 
-    // A copy of the template on the layer of its type. Nothing while the network is lost, or when it lies on
-    // the stack already.
+    // A copy of the template of that address, on the layer of its type. The screen is not started yet: fill it
+    // now. Nothing while the network is marked lost, or when it lies on the stack already: test the answer.
     static KazvenUI* Open(const std::string& address, EUIOpenType type, bool useStack = true);
     template <class T>
     static T* Open(const std::string& address, EUIOpenType type, bool useStack = true) {
         return dynamic_cast<T*>(Open(address, type, useStack));
     }
+    // The top one, or all of them; nothing while closing is blocked.
     static void Close();
     static void CloseAll();
+    // The top one even then: for the buttons of a message.
+    static void CloseAnyway();
+    // The back key runs `callback` in place of closing a screen.
+    static engine::SceneObject& Register(Callback callback);
+    // Closes the top screen without a look at the top bar.
+    static void CloseOpenNoti();
+
     static bool ExistStackUI() { return Instance()->Stack.Count() > 0; }
-
+    static bool IsExistUI(std::string_view name) { return Instance()->Stack.Exist(name); }
+    static engine::SceneObject* GetUI(std::string_view name) { return Instance()->Stack.GetUI(name); }
     UIStack Stack;
-    bool BlockESC = false, OnpauseBlockESC = false;  // the back key does nothing
-    static void BlockClose(bool blocked) { Instance()->Hold(engine::Gate::Closing, blocked); }
-    static void BlockTouch(bool enabled) { Instance()->Hold(engine::Gate::Touches, !enabled); }
-    // Nothing can be touched or closed, as while a store purchase is under way.
-    static void AllBlock(bool blocked);
-    bool Blocked = false;
 
-    // --- messages
+    // The canvas of that order, made when it is first needed.
+    static engine::SceneObject& Layer(ELayer order);
 
-    static void ShowToast(const std::string& text, bool overlap);
+    // Icons that fly to a counter; hidden while a screen is open.
+    static void SetActiveCanvasCurrency(bool b);
+    // What the top bar shows besides gold and diamonds.
+    static void ShowCurrencies(const std::vector<int>& ids);
+
+    // --- toasts. One that follows another within half a second is dropped; those that overlap never are
+
+    static void ShowToast(const std::string& message);
+    static void ShowOverlapToast(const std::string& message);
+    static void ShowToastNoAlphaBackGround(const std::string& message);  // the text alone, further up
+    static void ShowOverlapToastNoAlpha(const std::string& message);
+    static void ShowToastCenter(const std::string& title, const std::string& message);
+    static void ShowOverlapToastCenter(const std::string& title, const std::string& message);
     static void ShowToastNotEnoughItem(int itemId);  // "Not enough <name of the item>"
+
+    // --- messages. Each gives its popup, or nothing when it could not open
+
     // Without `cancel` there is one button.
-    static void ShowPopupMessage(const std::string& text, Callback ok = {}, Callback cancel = {});
+    static PopupMessage* ShowPopupMessage(const std::string& message, Callback ok = {}, Callback cancel = {});
+    // `closeAction` runs in whatever way the popup closes, after `ok`.
+    static PopupMessage* ShowPopupMessageCloseAction(const std::string& message, Callback ok,
+                                                     Callback closeAction);
+    static PopupMessage* ShowPopupTitleMessage(const std::string& title, const std::string& message,
+                                               Callback ok, Callback cancel = {});
+    static PopupMessageWithItem* ShowPopupMessageWithItem(const std::string& message, Callback ok,
+                                                          Callback cancel = {});
+    // With what it costs; the caller takes the payment.
+    static PopupMessageBuy* ShowPopupMessageBuy(const std::string& title, const std::string& message,
+                                                const std::string& subTitle, int itemid, double itemcost,
+                                                Callback ok, Callback cancel);
+    static UIResetPopup* OpenUIResetPopup(const std::string& title, const std::string& subTitle,
+                                          const std::string& message, int costId_3, double cost_3,
+                                          int costId_4, double cost_4, int needCostId, int needCost,
+                                          Callback func, Callback closeCB);
+
+    // --- the game ends, or waits
+
     // Only one way is left; it is taken when the popup closes in whatever way.
     static void ShowForceDisconnectPopupMessage(const std::string& text, Callback end);
-    static void ShowNeedUpdatePopup(const std::string& version);
+    static void ShowNeedUpdatePopup(const std::string& needversion, Callback closeCB = {});
     static void ShowNetworkLost();
-    // A step of the start failed: again, or quit.
+    static KazvenUI* OpenUIDisConnectNetwork(const std::string& message, Callback closeCb);
+    // What cannot be left out has failed: again, or quit.
     static void ShowRetry(const std::string& text, Callback retry);
+    static UIPolicyAgreePopup* OpenPolicyAgree();
+
+    // --- items and rewards; each gives its popup, too
+
+    // What it is and where it comes from. A box can be opened there; `openBoxCB` runs when it was.
+    static PopupItemInfo* ShowPopupItemInfo(const Data::ItemInfo& info, Callback openBoxCB = {},
+                                            Callback closeCB = {});
+    static PopupUseItemBox* ShowPopupUseItemBox(const Data::ItemInfo& info, Callback closeCB = {});
+    // Shows what has been granted already, as rewards or as what used items have brought.
+    static UIAcquisition* OpenUIAcquision(const std::vector<Data::Reward>& rewardArray, Callback closeCb = {},
+                                          bool bUseItem = false);
+    static UIAcquisition* OpenUIAcquision(const std::vector<Data::dReward>& rewardArray, EUIOpenType openType,
+                                          Callback closeCb, bool bUseItem);
+    static UIAcquisition* OpenUIRewardInfo(const std::vector<Data::Reward>& rewardArray,
+                                           const std::string& title, Callback closeCB = {});
+    static UIAcquisition_Effect* OpenUIAcquisionEffect(const std::vector<Data::Reward>& rewardArray,
+                                                       Callback closeCb);
+
+    // --- shop
+
+    static KazvenUI* OpenCouponUI(Callback closeCB);
+    static KazvenUI* OpenShopPromotionPopup(const Data::ItemShopProductInfo& info, Callback purchaseCB,
+                                            Callback closeCB);
+    static KazvenUI* OpenShopNormalPopup(const Data::ItemShopProductInfo& info, Callback purchaseCB,
+                                         Callback closeCB);
+    static KazvenUI* OpenShopNormalRewardPopup(const std::vector<Data::Reward>& rewards, int boughtCount);
+    static KazvenUI* OpenShopNormalInfoPopup(const Data::ItemShopProductInfo& data, const std::string& desc);
+    static KazvenUI* OpenShopPromotionInfoPopup(const Data::ItemShopProductInfo& data,
+                                                const std::string& desc);
 
     // Messages of the rules come through here from now on.
     static void Install();
 
-    // --- filled by screens that are still to come
+    // --- pictures: of the atlases that the start loads once. Nothing when an atlas does not hold the name, or
+    // is not loaded
+
+    static engine::Task<> LoadSpriteAtlas();
+    Data::SpriteAtlas Atlas_Item, Atlas_Shop, Atlas_Character, Atlas_Skill, Atlas_Launcher,
+        Atlas_PortraitFrame;
+
+    static engine::Sprite GetItemSprite(const std::string& iconName);
+    static engine::Sprite GetItemSprite(int itemId);
+    static engine::Sprite GetItemSprite(const Data::ItemInfo& info);
+    static engine::Sprite GetSoulStoneSprite(const std::string& code);  // of a pet
+    static engine::Sprite GetPortraitSprite(int id);
+    static engine::Sprite GetPortraitSprite(const std::string& name);
+    static engine::Sprite GetPortraitFrameSprite(int id);
+    static engine::Sprite GetPortraitFrameSprite(const std::string& icon_name);
+    static engine::Sprite GetPetIconSprite(const std::string& code);
+    static engine::Sprite GetWitchIconSprite(const std::string& code);
+    static engine::Sprite GetSkillSprite(int skillIdx);
+    static engine::Sprite GetSkillSprite(const std::string& name);
+    static engine::Sprite GetCharFrameRank(ERank rank);
+    static engine::Sprite GetItemFrameRank(ERank rank);
+    static engine::Sprite GetItemFrameRank(EItemRank rank);
+    static engine::Sprite GetEquipmentGradeStar(int rank);
+    static engine::Sprite GetAttrIcon(EAttr attr);
+    static engine::Sprite GetRaceIcon(ERace race);
+    static engine::Sprite GetPetLauncherIcon(int id);
+    static engine::Sprite GetPetLauncherIcon(const std::string& iconStr);
+    static engine::Sprite GetPetLauncherFiringTypeIcon(const std::string& strType);
+    static engine::Sprite GetPetPotentialRankIcon(EItemRank eRank);
+    static engine::Sprite GetCharacterRankIcon(ERank rank);
+
+    // --- offers that show once a day, by the device's clock
+
+    bool SHOW_PROMOTION = false, SHOW_SOLO_PROMOTION = false;
+    void SetLogin();  // play begins
+    static void SetPromotionSaveDay();
+    static void SetSoloPromotionSaveDay();
+
+    // --- filled by screens that are still to come; until then they do nothing
 
     // Shows what time away has brought.
     std::function<void(engine::TimeSpan away, const Data::OfflineRewardInfo& info)> OpenUIOfflineReward;
     std::function<void()> RefreshTopBar;         // counts and the stage
     std::function<void()> RefreshIngameMessage;  // the operator's banner
-    std::function<void()> CloseBattleMenu;       // the side menu of the battle
     // A line over the battlefield for each gain of the stage.
     std::function<void(int itemId, double count)> ShowStageRewardText;
+    // The menu bar (UIMenu): its upper edge, and the further currencies there.
+    std::function<void(bool shown)> SetUITopbar = [](bool) {};
+    std::function<void()> ClearCustomCurrency = [] {};
+    std::function<void(int slot, int itemId)> AddCustomCurrency = [](int, int) {};
+    // Folds the side menu of the battle screen (UIGame::HandleBtnClose).
+    std::function<void()> CloseBattleMenu = [] {};
 
 private:
-    void Hold(engine::Gate gate, bool hold);
-    static engine::SceneObject& Layer(int order);
+    // Camera, sound, flying currency and top bar as the open screens want them.
+    static void FollowStack();
 
-    std::array<engine::GateGuard, 4> gates_;
-    double toastAt_ = 0;  // seconds since the start
+    // Whether a toast may show, when it gives way to others.
+    bool TakeToastTurn();
+
+    engine::Ref<engine::SceneObject> mCanvasCurrency;
+    double mPreToastTime = 0;  // seconds since the start
 };
 
 }  // namespace Kazven::UI

@@ -70,9 +70,9 @@ bool CheckNotifyWitchEquipment_Merge(const Equipment& data) { return data.Availa
 bool CheckNotifyWitchEquipment_Levelup(const Equipment& data) { return data.AvailableLevelup(false); }
 bool CheckNotifyWitchEquipment_Equip(const Equipment& data) {
     EEquipmentType type = data.EquipmentType();
-    if (EquipmentsData::Instance()->GetHighEquipment(type) != &data) return false;
-    const Equipment* worn = WitchsData::Instance()->CurrentWitch()->Worn(type);
-    return !worn || (worn != &data && data.CompareStat(*worn));
+    if (EquipmentsData::Instance()->GetHighEquipment(type).get() != &data) return false;
+    auto worn = WitchsData::Instance()->CurrentWitch()->Worn(type);
+    return !worn || (worn.get() != &data && data.CompareStat(*worn));
 }
 
 // --- pets and summons

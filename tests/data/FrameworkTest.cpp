@@ -3,6 +3,7 @@
 #include "data/framework/ResHelper.h"
 #include "data/framework/Reward.h"
 #include "engine/core/Files.h"
+#include "engine/templates/Templates.h"
 #include "support/World.h"
 
 using namespace Kazven;
@@ -109,6 +110,21 @@ TEST(Assets, OfALabelComeWholeOrNotAtAll) {
     }
 }
 
+TEST(Assets, NothingIsMadeForAParentThatIsGone) {
+    World w;
+    engine::Templates::Parse("Card", "{}");
+    engine::SceneObject& screen = engine::CreateObject("Screen");
+    auto card = AssetCatalogManager::InstantiateAsync("Card", screen);
+    auto late = AssetCatalogManager::InstantiateAsync("Card", screen);
+    card.Start();
+    w.Frame();
+    EXPECT_TRUE(card.Result());
+    late.Start();
+    engine::Destroy(screen);
+    w.Frame();
+    EXPECT_FALSE(late.Result());
+}
+
 TEST(Reward, ReadsCells) {
     struct Case {
         const char* cell;
@@ -186,6 +202,27 @@ TEST(KazvenData, AKeyIsMarkedOneWayAtATime) {
         calls(data);
         EXPECT_EQ(data.Sent(), sent);
     }
+}
+
+TEST(KazvenData, CopiedMarksAreTheirOwn) {
+    auto a = std::make_shared<Note>("a"), b = std::make_shared<Note>("b");
+    RecordSet marks;
+    marks.Add(a), marks.Add(b);
+    RecordSet copy = marks;
+    marks = {};
+    copy.RemoveKey("a"), copy.Add(b);
+    EXPECT_EQ(copy.Size(), 1u);
+}
+
+TEST(KazvenData, AKeyPassesOnWhenItsManagerHasEnded) {
+    World w;
+    auto& managers = *InstanceDataManager::Instance();
+    NotesData* first = NotesData::Instance();
+    managers.TryAddManager(*first, "Notes");
+    engine::Destroy(first->Owner());
+    w.Frame();
+    managers.TryAddManager(*NotesData::Instance(), "Notes");
+    EXPECT_EQ(managers.Find("Notes"), NotesData::Instance());
 }
 
 TEST(KazvenData, MarksOfAFailedSaveComeBackUnlessMarkedAnew) {

@@ -83,6 +83,51 @@ TEST_F(OfflineReward, WaitsForATimeAfterComingBack) {
     EXPECT_NEAR(PeriodsGranted(), 240, 1);
 }
 
+// What happens to a player who was last here at 12:00, and for how many hours he is paid in the end. "answer"
+// tells the time to the latest question, "late" to the first; "clock" lets the game's own clock hear it.
+class Return : public OfflineReward, public testing::WithParamInterface<std::pair<const char*, int>> {};
+
+TEST_P(Return, PaysEachAbsenceOnceAndNoPlay) {
+    std::vector<ServerClock::Answer> questions;
+    engine::Get<ServerClock>().AskTimeServer = [&](ServerClock::Answer answer) {
+        questions.push_back(std::move(answer));
+    };
+    engine::DateTime now = VirtualServerManager::NOW();
+    auto hourLater = [&now] { now = now + engine::TimeSpan::Of(0, 1, 0, 0); };
+    const std::map<std::string, std::function<void()>> steps{
+        {"away",
+         [&] {
+             user.SetLastActiveTime();
+             hourLater();
+             user.SaveResumeTime();
+             user.AskResumeTime();
+         }},
+        {"play",
+         [&] {
+             for (int minute = 0; minute < 60; ++minute) player.Frame(60);
+             hourLater();
+         }},
+        {"clock", [&] { engine::Get<ServerClock>().Set(now); }},
+        {"late", [&] { questions.front()((now - engine::TimeSpan::Of(0, 1, 0, 0)).ticks); }},
+        {"answer", [&] { questions.back()(now.ticks); }},
+        {"quit", [&] {
+             user.SetLastActiveTime();
+             player.Restart();
+             engine::Get<ServerClock>().Set(now);
+             UserData::Instance()->CheckTimeForOfflineReward();
+         }}};
+    auto [way, hours] = GetParam();
+    std::istringstream words(way);
+    for (std::string step; words >> step;) steps.at(step)();
+    EXPECT_NEAR(PeriodsGranted(), hours * 240, 1);
+}
+INSTANTIATE_TEST_SUITE_P(Ways, Return,
+                         testing::Values(std::pair{"away answer", 1}, std::pair{"away play answer", 1},
+                                         std::pair{"away clock quit", 1},
+                                         std::pair{"away play clock quit", 1},
+                                         std::pair{"away answer quit", 1},
+                                         std::pair{"away away late answer", 2}));
+
 TEST_F(OfflineReward, IsNotPaidAgainWhenTheTimeArrivesLate) {
     player.SetClock("2026-12-22 13:00:00");
     user.SaveResumeTime();

@@ -107,7 +107,8 @@ TEST_F(ProfileTest, TicketsComeBackAfterTheirGap) {
                           Case{0, 3, "2026-01-05 10:00:01", 1, "2026-01-05 11:00:00"},
                           Case{0, 3, "2026-01-05 12:30:00", 3, "2026-01-05 12:00:00"},
                           Case{3, 3, "2026-01-06 00:00:00", 3, "2026-01-05 10:00:00"},
-                          Case{9, 3, "2026-01-06 00:00:00", 3, "2026-01-05 10:00:00"}}) {
+                          Case{9, 3, "2026-01-06 00:00:00", 3, "2026-01-05 10:00:00"},
+                          Case{0, 3, "2025-01-05 12:00:00", 0, "2025-01-05 13:00:00"}}) {  // was ahead
         Ticket ticket;
         ticket.Count = c.count;
         ticket.Max = c.max;
@@ -179,9 +180,12 @@ TEST_F(ProfileTest, CountsLoginsOnceADayAndRanksNamedPlayers) {
 
     data->SetLastLoginDay();
     data->SetLastLoginDay();
-    w.SetClock("2026-01-06 00:00:00");
-    data->SetLastLoginDay();
-    EXPECT_THAT(counted, ElementsAre(EBehaviour::login_day, EBehaviour::login_day));
+    for (const char* now : {"2027-01-06 00:00:00", "2026-01-06 00:00:00"}) {  // the first one is ahead
+        w.SetClock(now);
+        data->SetLastLoginDay();
+    }
+    EXPECT_THAT(counted, testing::Each(EBehaviour::login_day));
+    EXPECT_EQ(counted.size(), 3u);
 
     counted.clear();
     data->SetHighestStage(3);

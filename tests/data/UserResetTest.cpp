@@ -61,6 +61,21 @@ TEST(UserReset, UsesComeBackWithTheNextPeriod) {
     EXPECT_TRUE(data.IsAvailableUse("waits"));
 }
 
+TEST(UserReset, AClockThatWasAheadShutsNothing) {
+    for (const char* key : {"hours", "day", "week", "weeks", "month"}) {
+        World w;
+        w.SetClock("2027-01-05 12:00:00");
+        UserResetData& data = Counters(w);
+        data.UseUserReset(key);
+        w.SetClock("2026-01-05 12:00:00");
+        UserReset& counter = *data.GetUserResetInstance(key);
+        EXPECT_TRUE(counter.CheckReset()) << key;
+        EXPECT_EQ(data.GetRemainCount(key), 3) << key;
+        data.UseUserReset(key);
+        EXPECT_FALSE(counter.CheckReset()) << key;
+    }
+}
+
 TEST(UserReset, LoadingTakesOverWhatIsStillRunning) {
     World w;
     w.SetClock("2026-01-05 12:00:00");

@@ -25,6 +25,9 @@ TEST(Values, KeepTheirKindThroughJson) {
     EXPECT_EQ((*value)["level"].GetKind(), Value::Kind::Int);
     EXPECT_EQ(WriteJson(*value), text);
     EXPECT_FALSE(ParseJson("{"));
+    std::string deep(100'000, '['), error;
+    EXPECT_FALSE(ParseJson(deep + std::string(deep.size(), ']'), &error));
+    EXPECT_EQ(error, "nested too deeply");
 }
 
 TEST(Values, ReadLeniently) {
@@ -81,8 +84,10 @@ TEST(Formats, WriteNumbersTheKoreanWay) {
              Case{"{0:#,#0}", 1000.4, "1,000"},
              Case{"{0:#,#0}", 5, "5"},
              Case{"{0:#,##0.##}", 0.5, "0.5"},
+             Case{"{0:0.####%}", 0.00125f, "0.125%"},
              Case{"{0:%d}일 {0:hh}:{0:mm}", TimeSpan::Of(3, 4, 5, 6), "3일 04:05"},
              Case{"{0:yyyy-MM-dd}", *DateTime::Of(2026, 12, 22), "2026-12-22"},
+             Case{"{0:tt h:mm}", *DateTime::Of(2026, 12, 22, 12, 5), "오후 12:05"},
              Case{"{{0}} {0} {1}", "a", "{0} a {1}"},
              Case{"{0}", true, "True"},
          })

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <fstream>
 
 #include "engine/draw/Camera.h"
@@ -21,8 +22,14 @@ std::string Shown(const TextLayout& layout) {
 
 // An offscreen program of 192 × 108 pixels: one for ten screen units. Its atlas "A" has one page of 8 × 8
 // pixels: `panel` with a red rim of 2 around green, and `blue`, which is trimmed on its left half.
-class Drawing : public testing::Test, public Service {
+class Drawing : public testing::Test {
 protected:
+    // Draws by hand, below everything else.
+    struct Hand : Service {
+        std::function<void(Painter&)> draws = [](Painter&) {};
+        void Draw() override { draws(Get<Painter>()); }
+    };
+
     Drawing() {
         char pattern[] = "/tmp/witch-draw-XXXXXX";
         folder = mkdtemp(pattern);
@@ -30,7 +37,8 @@ protected:
             << R"({"assets": {"A": {"file": "A.json", "kind": "atlas"}}})";
         std::ofstream(folder / "A.json") << R"({"pages": [{"file": "A.tga"}], "sprites": {
             "panel": {"page": 0, "x": 0, "y": 0, "w": 8, "h": 8, "border": [2, 2, 2, 2]},
-            "blue": {"page": 0, "x": 8, "y": 0, "w": 4, "h": 8, "offset": [4, 0], "size": [8, 8]}}})";
+            "blue": {"page": 0, "x": 8, "y": 0, "w": 4, "h": 8, "offset": [4, 0], "size": [8, 8]},
+            "page": {"page": 0, "x": 0, "y": 0, "w": 12, "h": 8}}})";
         std::ofstream page(folder / "A.tga", std::ios::binary);
         const char header[18] = {0, 0, 2, 0, 0, 0, 0, 0, 0, 0, 0, 0, 12, 0, 8, 0, 32, 40};
         page.write(header, sizeof header);
@@ -40,14 +48,18 @@ protected:
                 page.write(x >= 8 ? "\xFF\0\0\xFF" : rim ? "\0\0\xFF\xFF" : "\0\xFF\0\xFF", 4);
             }
         page.close();
+        Open(ShowMode::Offscreen, 192, 108);
+    }
+    void Open(ShowMode mode, int width, int height) {
+        app.reset();
         AppOptions options;
-        options.mode = ShowMode::Offscreen;
-        options.width = 192;
-        options.height = 108;
+        options.mode = mode;
+        options.width = width;
+        options.height = height;
         options.content = options.data = folder;
         app = std::make_unique<App>(options);
     }
-    ~Drawing() override {
+    ~Drawing() {
         app.reset();
         std::filesystem::remove_all(folder);
     }
@@ -55,10 +67,8 @@ protected:
     // Draws a frame by hand and tells the colours at some places: R, G, B, white, '.' for none of them.
     template <class Draw>
     std::string Look(Draw draw, std::initializer_list<Vec2> places) {
-        Painter& painter = Get<Painter>();
-        painter.BeginFrame();
-        draw(painter);
-        painter.EndFrame();
+        Get<Hand>().draws = draw;
+        app->Step(0);
         return Look(places);
     }
     std::string Look(std::initializer_list<Vec2> places) {
@@ -115,6 +125,25 @@ TEST(Text, BreaksBetweenWordsAndEastAsianLetters) {
     }
 }
 
+TEST(Text, LeavesNoEastAsianLetterAlone) {
+    World world;
+    TextStyle style;
+    style.size = 10;
+    struct Case {
+        const char* text;
+        long last;  // letters in the last line
+    };
+    for (const Case& c : {Case{"日本日本日本日", 3}, Case{"日本日本。日日本", 5}, Case{"日本日本日本\n日", 1},
+                          Case{"가나 다라마 사", 1}}) {
+        TextLayout layout(c.text, style, 60);
+        float last = layout.Glyphs().back().position.y;
+        EXPECT_EQ(
+            std::ranges::count(layout.Glyphs(), last, [](const auto& glyph) { return glyph.position.y; }),
+            c.last)
+            << c.text;
+    }
+}
+
 TEST(Cameras, AnswerTheSameWithoutDrawing) {
     World world;
     SceneObject& object = CreateObject("Camera");
@@ -153,6 +182,49 @@ TEST_F(Drawing, ShowsPartsOfPictures) {
         EXPECT_EQ(Look([&](Painter& painter) { painter.Picture({}, box, blue, {}, c.fill, c.amount); },
                        {{-200, 100}, {100, -200}, {100, 200}, {350, 100}}),
                   c.seen);
+}
+
+TEST_F(Drawing, PicturesShowAtEverySize) {
+    Sprite page = Sprite::Find("A/page");
+    for (float size = 600; size < 630; ++size)
+        EXPECT_EQ(Look(
+                      [&](Painter& painter) {
+                          painter.Picture({}, {{0, 0}, {size, size}}, page);
+                      },
+                      {{550, 100}}),
+                  "B")
+            << size;
+}
+
+TEST_F(Drawing, OnlyTurnedEdgesAreSoft) {
+    auto softPixels = [&](float degrees) {
+        Get<Hand>().draws = [&](Painter& painter) {
+            painter.Box(Affine::Of({}, degrees, {1, 1}), {{-400, -300}, {800, 600}}, {1, 1, 1, 1});
+        };
+        app->Step(0);
+        int soft = 0;
+        for (float y = 205; y < 400; y += 10) {
+            float light = Get<Painter>().ColorAt({5, y}).g;
+            soft += light > 0.2f && light < 0.8f;
+        }
+        return soft;
+    };
+    EXPECT_EQ(softPixels(0), 0);
+    EXPECT_EQ(softPixels(10), 1);
+}
+
+TEST_F(Drawing, TwinsAreMadeBesideTheGame) {
+    setenv("SDL_VIDEODRIVER", "offscreen", true);
+    Open(ShowMode::Window, 640, 360);  // none is smaller
+    unsetenv("SDL_VIDEODRIVER");
+    Sprite panel = Sprite::Find("A/panel");
+    auto greyed = [&](Painter& painter) {
+        painter.Picture({}, {{-400, -400}, {800, 800}}, panel, {Color(), 1});
+    };
+    // Until its twin is there a picture keeps its colour.
+    EXPECT_EQ(Look(greyed, {{0, 0}}), "G");
+    for (int frames = 0; Look({{0, 0}}) == "G" && frames < 100000; ++frames) app->Step(0);
+    EXPECT_EQ(Look({{0, 0}}), ".");
 }
 
 TEST_F(Drawing, ClipsNarrowAndEnd) {

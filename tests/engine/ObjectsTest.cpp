@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <fstream>
+
+#include "engine/motion/Tween.h"
 #include "engine/routines/Waits.h"
 #include "engine/templates/Fields.h"
 #include "engine/templates/Templates.h"
@@ -107,6 +110,52 @@ TEST(Objects, CopiesPointIntoTheCopy) {
     EXPECT_EQ(copy.Outside, &outside);
     EXPECT_EQ(copy.Many[0], &copy.Owner().Child(0));
     EXPECT_EQ(copy.Many[1], &outside);
+}
+
+TEST(Objects, AFailingHookIsToldOnceAndEndsNothing) {
+    World world;
+    world.ExpectErrors();
+    struct Faulty : Component {
+        Ref<Tracer> never;
+        int updates = 0;
+        void Update() override {
+            ++updates;
+            never->Update();
+        }
+    };
+    Faulty& faulty = CreateObject("Faulty", &CreateObject("Parent")).AddComponent<Faulty>();
+    for (int i = 0; i < 3; ++i) world.Frame();
+    EXPECT_EQ(faulty.updates, 3);
+    EXPECT_THAT(world.Errors, ElementsAre(testing::AllOf(testing::HasSubstr("Parent/Faulty, Update: "),
+                                                         testing::HasSubstr("Tracer"))));
+}
+
+TEST(Objects, StartBeforeTheFrameThatMadeThemIsDrawn) {
+    using Make = std::function<void()>;
+    struct Maker : Component {
+        Make inUpdate;
+        void Update() override {
+            std::exchange(inUpdate, [] {})();
+        }
+        static Task<> Later(Make make) {
+            co_await NextFrame();
+            make();
+        }
+    };
+    const std::pair<const char*, void (*)(Maker&, Make)> makers[] = {
+        {"update", [](Maker& maker, Make make) { maker.inUpdate = std::move(make); }},
+        {"routine", [](Maker& maker, Make make) { maker.StartRoutine(Maker::Later(std::move(make))); }},
+        {"tween", [](Maker& maker, Make make) { Tween::MoveBy(maker.Owner(), {}).OnComplete(make); }}};
+    for (const auto& [name, begin] : makers) {
+        SCOPED_TRACE(name);
+        World world;
+        Maker& maker = CreateObject("Maker").AddComponent<Maker>();
+        maker.inUpdate = [] {};
+        begin(maker, [] { CreateObject("Made").AddComponent<Tracer>(); });
+        trace.clear();
+        world.Frame();
+        EXPECT_THAT(trace, ElementsAre("Made Awake", "Made OnEnable", "Made Start"));
+    }
 }
 
 TEST(Objects, AChildMovedAwayInTheDestroyHookLivesOn) {
@@ -218,6 +267,51 @@ TEST(Routines, FailuresAreToldAtOnceAndEndNothingElse) {
     EXPECT_EQ(frames, 3);
 }
 
+static_assert(routines::LastsInRoutine<std::string>() && routines::LastsInRoutine<Tracer&>() &&
+              !routines::LastsInRoutine<const std::string&>() && !routines::LastsInRoutine<std::string&&>());
+
+TEST(Routines, NothingToWaitForIsNoFault) {
+    World world;
+    static std::string steps;
+    steps.clear();
+    struct Runner : Component {
+        Task<> Outer(Task<int> inner, Task<> other) {
+            steps += std::to_string(co_await inner);
+            co_await other;
+            steps += " done";
+        }
+    };
+    Runner& runner = CreateObject("Runner").AddComponent<Runner>();
+    EXPECT_FALSE(runner.StartRoutine({}));
+    runner.StartRoutine(runner.Outer({}, {}));
+    EXPECT_EQ(steps, "0 done");
+
+    std::vector<std::string> warnings;
+    Log::Listening listening([&](LogLevel level, std::string_view, std::string_view message) {
+        if (level == LogLevel::Warning) warnings.emplace_back(message);
+    });
+    runner.Owner().SetActive(false);
+    for (int i = 0; i < 2; ++i) EXPECT_FALSE(runner.StartRoutine(runner.Outer({}, {})));
+    EXPECT_EQ(steps, "0 done");
+    EXPECT_THAT(warnings, ElementsAre(testing::StartsWith("Runner: ")));
+}
+
+TEST(Templates, MayReferToEachOtherButNotHoldThemselves) {
+    World world;
+    std::ofstream(world.Folder / "Shop.json")
+        << R"({"Pointer": {"Outside": "@Ticket"}, "children": [{"name": "Leaf", "Tracer": {}}]})";
+    std::ofstream(world.Folder / "Ticket.json") << R"({"Pointer": {"Outside": "@Shop"}})";
+    std::ofstream(world.Folder / "Snake.json") << R"({"children": [{"template": "Snake"}]})";
+    Templates::AddFolder(world.Folder);
+    SceneObject *shop = Templates::Find("Shop"), *ticket = Templates::Find("Ticket");
+    EXPECT_EQ(shop->GetComponent<Pointer>()->Outside, ticket);
+    EXPECT_EQ(ticket->GetComponent<Pointer>()->Outside, shop);
+
+    world.ExpectErrors();
+    Templates::Find("Snake");
+    EXPECT_THAT(world.Errors, testing::Contains(testing::HasSubstr("Snake: contains itself")));
+}
+
 TEST(Templates, FillsComposesAndWires) {
     World world;
     Templates::SetStyle(*ParseJson(R"({"Seven": 7})"));
@@ -227,13 +321,15 @@ TEST(Templates, FillsComposesAndWires) {
     SceneObject* outer =
         Templates::Parse("Outer", R"({"components": [{"class": "Pointer", "Number": "$Seven"}],
         "children": [{"template": "Inner", "name": "A", "set": {".:Pointer.Number": 3},
-                      "wire": {".:Pointer.Changed": {"target": ".", "operation": "SetNumber"}}}]})");
+                      "wire": {".:Pointer.Changed": {"target": ".", "operation": "SetNumber"}}},
+                     {"template": "Inner", "name": "B", "set": {"Leaf:rotation": 90, "Leaf:scale": [2, 3]}}]})");
     ASSERT_TRUE(outer);
     SceneObject& made = Instantiate(*outer);
     Pointer* inner = made.Find("A")->GetComponent<Pointer>();
     EXPECT_EQ(inner->Number, 3);
     EXPECT_EQ(inner->Target, made.Find("A/Leaf")->GetComponent<Tracer>());
     EXPECT_EQ(made.GetComponent<Pointer>()->Number, 7);
+    EXPECT_EQ(made.Find("B/Leaf")->GetTransform().WorldPoint({1, 0}).y, 2);
     inner->Changed(12);
     EXPECT_EQ(made.GetComponent<Pointer>()->Number, 12);
 }

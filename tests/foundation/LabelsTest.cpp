@@ -47,7 +47,10 @@ TEST(Labels, ShowNothingOldAfterwards) {
     EXPECT_EQ(label.GetText(), "0");
     SetTween(label, 70, 0);
     EXPECT_EQ(label.GetText(), "70");
+    SetTween(label, 500, 1);
+    world.Run(0.5);
     label.Owner().SetActive(false);
+    EXPECT_EQ(label.GetText(), "500");
     SetTween(label, 80, 1);
     EXPECT_EQ(label.GetText(), "80");
 }

@@ -81,6 +81,30 @@ class Sparks : public Core::ObjectPool<Sparks, Spark, int> {};
 
 }  // namespace
 
+TEST(ObjectPool, MotionsEndWithTheirUser) {
+    World world;
+    auto prefab = engine::ObjectTree::CreatePrototype("Spark");
+    engine::ObjectTree::CreatePrototypeBelow("Core", *prefab);
+    engine::CreateObject("PoolingObject");
+    auto& sparks = engine::CreateObject("Sparks").AddComponent<Sparks>();
+    sparks.prefab = *prefab;
+
+    SceneObject& spark = *sparks.Pop()->instance;
+    spark.SetActive(true);
+    engine::Tween::MoveBy(spark, {8, 0}, 1);
+    engine::Tween::PunchScale(spark.Child(0), {1, 1}, 1);
+    world.Run(0.04);
+    EXPECT_GT(spark.Child(0).GetTransform().LocalScale().x, 1);
+    sparks.ReturnToPoolAll();
+
+    ASSERT_EQ(sparks.Pop()->instance, &spark);
+    spark.SetActive(true);
+    spark.GetTransform().SetPosition({3, 0});
+    world.Run(2);
+    EXPECT_EQ(spark.GetTransform().Position().x, 3);
+    EXPECT_EQ(spark.Child(0).GetTransform().LocalScale().x, 1);
+}
+
 TEST(ObjectPool, TheOldestFreeEntryGoesFirst) {
     World world;
     auto prefab = engine::ObjectTree::CreatePrototype("Spark");

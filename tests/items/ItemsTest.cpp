@@ -6,6 +6,8 @@
 #include "data/profile/PostData.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Random.h"
+#include "engine/input/InputGates.h"
+#include "engine/ui/Text.h"
 #include "items/collection/CollectionData.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/expedition/Expedition.h"
@@ -16,7 +18,6 @@
 #include "online/services/KazvenAdjust.h"
 #include "stats/pets/PetsData.h"
 #include "support/Player.h"
-#include "ui/UIManager.h"
 
 using namespace Kazven;
 using namespace Kazven::Data;
@@ -30,6 +31,11 @@ ItemsData& Items() { return *ItemsData::Instance(); }
 void Have(int id, double count) {
     Items().UseItem(id, Items().GetItemCount(id), Reason, false);
     Items().AddItem(id, count, Reason, false, true, false);
+}
+
+bool MayTouch() {
+    const auto& gates = engine::Get<engine::InputGates>();
+    return gates.IsOpen(engine::Gate::Touches) && gates.IsOpen(engine::Gate::Back);
 }
 
 }  // namespace
@@ -72,6 +78,22 @@ TEST(Items, SpendingNeverSpoilsABalance) {
     for (double cost : {-5.0, std::nan(""), 100.5})
         EXPECT_FALSE(Items().UseItem(ItemsData::ITEM_ID_GOLD, cost, Reason, false)) << cost;
     EXPECT_EQ(Items().GetItemCount(ItemsData::ITEM_ID_GOLD), 100);
+}
+
+TEST(Items, WhoeverWatchesOneHearsOfItToTheirEnd) {
+    Player player;
+    engine::SceneObject& screen = engine::CreateObject("Screen");
+    auto& label = screen.AddComponent<engine::Text>();
+    double heard = 0;
+    auto gold =
+        Items().RegisterItemCB(ItemsData::ITEM_ID_GOLD, label, [&heard](Item& item) { heard = item.Cnt; });
+    Have(ItemsData::ITEM_ID_GOLD, 7);
+    EXPECT_EQ(heard, 7);
+    engine::Destroy(screen);
+    Have(ItemsData::ITEM_ID_GOLD, 8);
+    EXPECT_EQ(heard, 7);
+    player.Restart();
+    EXPECT_EQ(gold->Cnt, 8) << "the record lives as long as somebody holds it";
 }
 
 // Whatever is bought: one coin too few changes nothing, enough brings the goods, also for the extreme draws.
@@ -142,6 +164,17 @@ TEST(Buying, DrawsAlwaysYieldSomething) {
     }
 }
 
+TEST(Boxes, FromWhichThePlayerChoosesStayClosed) {
+    Player player;
+    constexpr int Choice = ItemsData::ITEM_ID_SELECT_PET_R;
+    Have(Choice, 2);
+    EXPECT_TRUE(Items().OpenBoxes(*Items().FindItemInfo(Choice), 1).empty());
+    EXPECT_EQ(Items().GetItemCount(Choice), 2);
+    auto handedOn = Items().AcquireBoxItem({Reward(Choice, 3), Reward(ItemsData::ITEM_ID_DICE, 1)}, true);
+    ASSERT_EQ(handedOn.size(), 2u);
+    EXPECT_EQ(handedOn.back().count, 3);
+}
+
 TEST(DecompositionShop, SellsEachPetOnceAndRollsThreeTimesADay) {
     Player player;
     Lab_DecompositionShop& shop = *LabsData::Instance()->LabDecompositionShopData;
@@ -171,30 +204,23 @@ TEST(StorePurchase, BringsItsOwnGoodsOnce) {
     };
     int firstPurchases = 0;
     KazvenAdjust::Instance()->SendFirstPurchase = [&firstPurchases] { ++firstPurchases; };
-    std::vector<bool> told;
-    auto complete = [&told](bool saved) { told.push_back(saved); };
-    bool storeSaves = true;
-    GameManager::Instance()->SaveNow = [&storeSaves](std::function<void(bool)> done) { done(storeSaves); };
     const ItemShopProductInfo& small = *Items().GetItemShopProduct(810001);
     const ItemShopProductInfo& large = *Items().GetItemShopProduct(810004);
 
-    // The large one is begun and cancelled, then the store reports a small one that was paid earlier.
+    // While the player waits for the large one, the store reports a small one that was paid earlier.
     Items().StartStorePurchase = [](const ItemShopProductInfo&) {};
     Items().Purchase(large, {}, false, 0);
-    EXPECT_TRUE(UIManager::Instance()->Blocked);
+    Items().purchaseresult(small, "T1", {});
+    EXPECT_EQ(posts(), std::vector<std::string>{"810001"});
+    EXPECT_FALSE(MayTouch());
     Items().PurchaseFailed(true);
-    EXPECT_FALSE(UIManager::Instance()->Blocked);
-    storeSaves = false;
-    Items().purchaseresult(small, "T1", complete);
-    EXPECT_EQ(posts(), std::vector<std::string>{"810001"});
+    EXPECT_TRUE(MayTouch());
     // The store keeps reporting until the goods are saved, after a restart too.
-    storeSaves = true;
     player.Restart();
-    Items().purchaseresult(*Items().GetItemShopProduct(810001), "T1", complete);
+    Items().purchaseresult(*Items().GetItemShopProduct(810001), "T1", {});
     EXPECT_EQ(posts(), std::vector<std::string>{"810001"});
-    Items().purchaseresult(*Items().GetItemShopProduct(810001), "T2", complete);
+    Items().purchaseresult(*Items().GetItemShopProduct(810001), "T2", {});
     EXPECT_EQ(posts().size(), 2u);
-    EXPECT_EQ(told, (std::vector<bool>{false, true, true}));
     EXPECT_EQ(Items().CountPurchaseCnt(ETermType::None, 810001), 2);
     EXPECT_EQ(firstPurchases, 1);
 
@@ -203,9 +229,9 @@ TEST(StorePurchase, BringsItsOwnGoodsOnce) {
     promotion.productType = EProductType::GooglePlayPoint;
     Items().StartStorePurchase = [](const ItemShopProductInfo&) {};
     Items().Purchase(promotion, {}, false, 0);
-    Items().purchaseresult(promotion, "T3", complete);
+    Items().purchaseresult(promotion, "T3", {});
     EXPECT_EQ(posts().size(), 3u);
-    EXPECT_FALSE(UIManager::Instance()->Blocked || UIManager::Instance()->BlockESC);
+    EXPECT_TRUE(MayTouch());
 }
 
 TEST(Midnight, StartsEverythingAnewOnce) {
@@ -214,6 +240,7 @@ TEST(Midnight, StartsEverythingAnewOnce) {
     Items().Purchase(*Items().GetItemShopProduct(810008), {}, false, 0);
     LabsData::Instance()->CheckDecompositionShopReset();
     StagesData::Instance()->CheckContentsTicketReset();
+    UserData::Instance()->CheckFreeSummon();
     double tickets = Items().GetItemCount(ItemsData::ITEM_ID_GOLD_DG_TICKET);
     Expedition& expedition = *ExpeditionData::Instance()->ExpeditionInstance;
     expedition.FreeChange();
@@ -225,23 +252,25 @@ TEST(Midnight, StartsEverythingAnewOnce) {
         resets += LabsData::Instance()->CheckDecompositionShopReset();
         resets += StagesData::Instance()->CheckContentsTicketReset();
         resets += expedition.CheckReset();
+        resets += UserData::Instance()->CheckFreeSummon();
         return resets;
     };
     EXPECT_EQ(dayChanges(), 0);
     Player::SetClock("2026-12-23 00:00:00");
-    EXPECT_EQ(dayChanges(), 5);
+    EXPECT_EQ(dayChanges(), 6);
     dayChanges();
     EXPECT_EQ(Items().GetItemCount(ItemsData::ITEM_ID_GOLD_DG_TICKET), tickets + 2);
     EXPECT_EQ(Items().CountPurchaseCnt(ETermType::Daily, 810008), 0);
     EXPECT_EQ(expedition.FreeChangeCnt, Expedition::FreeChanges);
 
-    // A clock that steps back a day brings no free changes and no new offer of pets.
-    std::vector<int> offer = LabsData::Instance()->LabDecompositionShopData->petList;
-    expedition.FreeChange();
-    Player::SetClock("2026-12-22 23:00:00");
+    // One day with a clock that is ahead shuts nothing until that date.
+    Player::SetClock("2028-01-01 12:00:00");
     dayChanges();
-    EXPECT_EQ(expedition.FreeChangeCnt, Expedition::FreeChanges - 1);
-    EXPECT_EQ(LabsData::Instance()->LabDecompositionShopData->petList, offer);
+    Items().Purchase(*Items().GetItemShopProduct(810008), {}, false, 0);
+    expedition.FreeChange();
+    Player::SetClock("2026-12-23 12:00:00");
+    EXPECT_EQ(dayChanges(), 6);
+    EXPECT_EQ(expedition.FreeChangeCnt, Expedition::FreeChanges);
 }
 
 TEST(Equipment, MergesAWholeChainInOnePass) {

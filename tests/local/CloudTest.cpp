@@ -1,5 +1,8 @@
+#include <sqlite3.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <fstream>
 
 #include "engine/device/Device.h"
@@ -243,6 +246,37 @@ TEST_F(CloudTest, TheGatewayFollowsTheProgramUnlessAnOperatorDecides) {
     Cloud().Write(version, "2.0.0");
     Restart();
     EXPECT_EQ(Cloud().Stored(version), Value("2.0.0"));
+}
+
+int commitsLeft = 0;
+
+// A process that is killed at any moment of its first start doesn't lock its player out.
+TEST_F(CloudTest, AKilledFirstStartAcceptsThePlayerLater) {
+    engine::AppOptions options = world.app->Options();
+    world.app.reset();
+    bool ended = false;
+    for (int commit = 1; !ended; ++commit) {
+        options.data = world.Folder / std::to_string(commit);
+        pid_t game = fork();
+        if (game == 0) {
+            commitsLeft = commit;
+            sqlite3_auto_extension(reinterpret_cast<void (*)()>(+[](sqlite3* base, char**, const void*) {
+                auto killBefore = [](void*) { return --commitsLeft ? 0 : kill(getpid(), SIGKILL); };
+                sqlite3_commit_hook(base, killBefore, nullptr);
+                return SQLITE_OK;
+            }));
+            engine::App app(options);
+            engine::Get<LocalCloud>();
+            _exit(0);
+        }
+        int status = 0;
+        waitpid(game, &status, 0);
+        ended = WIFEXITED(status);
+        engine::App app(options);
+        EXPECT_EQ(Cloud().Stored({"login", {"GATE_WAY", "__connect_info", "version_info", "main_version"}}),
+                  Value(engine::Get<engine::Device>().AppVersion))
+            << "killed before commit " << commit;
+    }
 }
 
 TEST_F(CloudTest, OpensOnceTheFolderIsMended) {

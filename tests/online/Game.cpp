@@ -49,12 +49,12 @@ void Game::Enter() {
     Fuid = KazvenFirebase::Instance()->Fuid();
 }
 
-void Game::Earn(double gold) {
-    Data::ItemsData::Instance()->AddItem(Gold, gold, eItemLogResult::UNKNOWN, false, false, false);
+void Game::Earn(double tickets) {
+    Data::ItemsData::Instance()->AddItem(Ticket, tickets, eItemLogResult::UNKNOWN, false, false, false);
 }
-double Game::HeldGold() { return Data::ItemsData::Instance()->GetItemCount(Gold); }
+double Game::HeldTickets() { return Data::ItemsData::Instance()->GetItemCount(Ticket); }
 
 engine::Value Game::Shard() { return Cloud().Stored({"shard0", {}}); }
-double Game::StoredGold() {
-    return KZUtils::GetDoubleFromObject(Shard()["Item"][UserUid][std::to_string(Gold)]["Cnt"]);
+double Game::StoredTickets() {
+    return KZUtils::GetDoubleFromObject(Shard()["Item"][UserUid][std::to_string(Ticket)]["Cnt"]);
 }

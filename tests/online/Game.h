@@ -9,7 +9,8 @@
 // The whole game from its first scene on, with a cloud of its own.
 class Game : public World {
 public:
-    static constexpr int Gold = Kazven::Data::ItemsData::ITEM_ID_GOLD;
+    // Fights pay none of these.
+    static constexpr int Ticket = Kazven::Data::ItemsData::ITEM_ID_SUMMON_BOOK_TICKET;
 
     Game();
 
@@ -26,9 +27,9 @@ public:
     void Open();
 
     static Kazven::LocalCloud& Cloud() { return engine::Get<Kazven::LocalCloud>(); }
-    static void Earn(double gold);
-    static double HeldGold();
-    double StoredGold();  // in the player's database
+    static void Earn(double tickets);
+    static double HeldTickets();
+    double StoredTickets();  // in the player's database
     // Looks at the player's database while the game is closed or open.
     engine::Value Shard();
     std::string UserUid, Fuid;  // of the player who signed in

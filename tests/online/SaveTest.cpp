@@ -6,6 +6,8 @@
 #include "online/Game.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/cloud/PushedEvents.h"
+#include "online/gameserver/ServerClock.h"
+#include "online/startup/LaterServices.h"
 
 using namespace Kazven;
 using engine::Value;
@@ -17,16 +19,16 @@ const CloudNode Shard{"shard0", {}}, Switches{"login", {"GATE_WAY", "__connect_i
 
 CloudNode DeviceRecord(const Game& game) { return Shard.Child("LAST_LOGIN_CHECK").Child(game.Fuid); }
 
-// In play, with 100 gold stored.
+// In play, with 100 tickets stored.
 struct SaveTest : testing::Test {
     Game game;
 
     SaveTest() {
         game.SignIn();
         game.Enter();
-        game.Earn(100 - game.HeldGold());
+        game.Earn(100 - game.HeldTickets());
         EXPECT_TRUE(Save());
-        EXPECT_EQ(game.StoredGold(), 100);
+        EXPECT_EQ(game.StoredTickets(), 100);
     }
     std::shared_ptr<Data::Post> PostInTheBox() {
         Value record =
@@ -60,12 +62,12 @@ TEST_F(SaveTest, AFailedSaveLosesNothing) {
     game.ExpectErrors();
     game.Cloud().Fail(Shard);
     EXPECT_FALSE(Save());
-    EXPECT_EQ(game.StoredGold(), 100);
+    EXPECT_EQ(game.StoredTickets(), 100);
     EXPECT_TRUE(PostIsStored());
 
     game.Earn(6);  // changed meanwhile: its newest state goes out
     EXPECT_TRUE(Save());
-    EXPECT_EQ(game.StoredGold(), 111);
+    EXPECT_EQ(game.StoredTickets(), 111);
     EXPECT_FALSE(PostIsStored());
     Value mark = game.Shard()["PUSH"]["EVENT_RECEIVED_DATA"][game.UserUid]["gift"];
     EXPECT_EQ(mark["LAST_DATE"].GetText(), "123");
@@ -88,10 +90,10 @@ TEST_F(SaveTest, WhatIsMadeAnewUnderARemovedKeyStays) {
 TEST_F(SaveTest, PeriodicSavesComeWithinAMinuteAndAHalf) {
     game.Earn(5);
     game.Run(91);
-    EXPECT_EQ(game.StoredGold(), 105);
+    EXPECT_EQ(game.StoredTickets(), 105);
 }
 
-// What is stored of 5 gold earned just before a door closes, and of 7 earned after it, when the game quits in
+// What is stored of 5 tickets earned just before a door closes, and of 7 earned after it, when the game quits in
 // the end.
 struct Door {
     const char* name;
@@ -106,12 +108,12 @@ TEST_P(LastSave, KeepsWhatItShould) {
     game.Earn(5);
     door.close(game);
     game.Run(1);
-    EXPECT_EQ(game.StoredGold(), door.before);
+    EXPECT_EQ(game.StoredTickets(), door.before);
     game.Earn(7);
     game.Run(200);
-    EXPECT_EQ(game.StoredGold(), door.after);
+    EXPECT_EQ(game.StoredTickets(), door.after);
     game.app->Quit();
-    EXPECT_EQ(game.StoredGold(), door.after);
+    EXPECT_EQ(game.StoredTickets(), door.after);
 }
 INSTANTIATE_TEST_SUITE_P(
     Doors, LastSave,
@@ -132,7 +134,7 @@ INSTANTIATE_TEST_SUITE_P(
                  game.Cloud().Write(Switches.Child("user_kick_info"),
                                     ValueMap{{"uid", game.Fuid}, {"message", "Bye"}});
              },
-             105, 112},
+             105, 105},
         Door{"OperatorsDisconnect",
              [](Game& game) {
                  game.Cloud().Write(Switches.Child("disconnect_info"), ValueMap{{"disconnect", true}});
@@ -143,12 +145,119 @@ INSTANTIATE_TEST_SUITE_P(
                  game.Cloud().Write(Switches.Child("version_info"), ValueMap{{"main_version", "99"}});
              },
              105, 105},
+        Door{"ForcedUpdateAndReturn",
+             [](Game& game) {
+                 game.Cloud().Write(Switches.Child("version_info"), ValueMap{{"main_version", "99"}});
+                 game.Run(1);
+                 game.app->Pause(true);
+                 game.app->Pause(false);
+             },
+             105, 105},
         Door{"OtherDevice",
              [](Game& game) {
                  game.Cloud().Write(DeviceRecord(game), ValueMap{{"DeviceID", "other"}});
              },
              100, 100}),
     [](const auto& row) { return row.param.name; });
+
+TEST_F(SaveTest, FailingSavesAreToldOnce) {
+    game.ExpectErrors();
+    auto fails = [this] {
+        game.Earn(1);
+        game.Cloud().Fail(Shard);
+        EXPECT_FALSE(Save());
+        game.Run(0.5);
+    };
+    fails();
+    EXPECT_FALSE(game.Shows("PopupRetry")) << "it may have been a moment's fault";
+    fails();
+    game.Cloud().Fail(Shard);
+    game.Tap("PopupRetry/Ok");
+    game.Run(0.5);
+    EXPECT_TRUE(game.Shows("Toast"));
+    fails();
+    EXPECT_FALSE(game.Shows("PopupRetry"));
+
+    EXPECT_TRUE(Save());
+    fails(), fails();
+    game.Tap("PopupRetry/Ok");
+    game.Run(0.5);
+    EXPECT_EQ(game.StoredTickets(), 105);
+}
+
+TEST_F(SaveTest, AnUpdateWithoutAnAnswerStopsNoOther) {
+    for (bool quits : {false, true}) {
+        double tickets = game.StoredTickets();
+        game.Earn(1);
+        game.Cloud().NeverAnswer(Shard);
+        SaveSchedule::Instance()->ForceSave2({});
+        game.Run(1);
+        game.Earn(5);
+        if (quits)
+            game.app->Quit();
+        else
+            game.Run(125);
+        EXPECT_EQ(game.StoredTickets(), tickets + 6) << quits;
+    }
+}
+
+TEST_F(SaveTest, ASaveThatWaitsOutlivesSigningOut) {
+    KazvenFirebase& cloud = *KazvenFirebase::Instance();
+    game.Earn(1);
+    game.Cloud().Delay(Shard, 8);  // longer than a log-out takes
+    SaveSchedule::Instance()->ForceSave2({});
+    game.Earn(5);
+    cloud.Logout([&cloud](bool) { cloud.SignOut(); });
+    game.Run(7);
+    EXPECT_FALSE(cloud.Root);
+    game.Run(2);
+    EXPECT_EQ(game.StoredTickets(), 106);
+}
+
+TEST_F(SaveTest, APurchaseIsDoneWhenItsGoodsAreStored) {
+    game.ExpectErrors();
+    game.Cloud().Fail(Shard);
+    for (bool stored : {false, true}) {
+        std::optional<bool> told;
+        auto& items = *Data::ItemsData::Instance();
+        items.purchaseresult(*items.GetItemShopProduct(810001), "T1", [&](bool saved) { told = saved; });
+        game.Run(1);
+        EXPECT_EQ(told, stored);
+        EXPECT_EQ(game.Cloud().Stored(Posts()).GetMap().Size(), stored ? 1u : 0u);
+    }
+}
+
+TEST_F(SaveTest, PlayBeforeAForcedEndIsNoTimeAway) {
+    game.Run(30);
+    game.Cloud().Write(Switches.Child("version_info"), ValueMap{{"main_version", "99"}});
+    game.Run(1);
+    engine::DateTime last{game.Shard()["userdatas"][game.Fuid]["LastActiveTime"].AsLong()};
+    EXPECT_LT((engine::Get<ServerClock>().Now() - last).TotalSeconds(), 2);
+}
+
+// The connection is lost while the game begins, and its device record has to be sent again.
+TEST_F(SaveTest, TheDeviceThatBeganLastHoldsTheAccount) {
+    auto holder = [this] { return game.Cloud().Stored(DeviceRecord(game))["DeviceID"].GetText(); };
+    const std::string own = holder();
+    for (bool otherIsNewer : {false, true}) {
+        auto otherBegins = [this] {
+            game.Cloud().Write(DeviceRecord(game), ValueMap{{"DeviceID", "other"}});
+        };
+        game.app->Quit();
+        if (!otherIsNewer) otherBegins();
+        game.Restart();
+        LaterServices::Instance()->Start["LogManager"] = [this]() -> engine::Task<> {
+            game.Cloud().SetConnected(false);
+            co_return;
+        };
+        game.Enter();
+        if (otherIsNewer) otherBegins();
+        game.Cloud().SetConnected(true);
+        game.Run(5);
+        EXPECT_EQ(holder(), otherIsNewer ? "other" : own);
+        EXPECT_EQ(game.Shows("PopupForceDisConnect"), otherIsNewer);
+    }
+}
 
 TEST_F(SaveTest, AnotherDevicesStateIsNeverOverwritten) {
     game.ExpectErrors();
@@ -157,13 +266,14 @@ TEST_F(SaveTest, AnotherDevicesStateIsNeverOverwritten) {
     SaveSchedule::Instance()->ForceSave2({});  // on its way when the connection is cut
     game.Run(5);
 
-    CloudNode gold = Shard.Child("Item").Child(game.UserUid).Child(std::to_string(Game::Gold)).Child("Cnt");
-    game.Cloud().Write(gold, "900");
+    CloudNode tickets =
+        Shard.Child("Item").Child(game.UserUid).Child(std::to_string(Game::Ticket)).Child("Cnt");
+    game.Cloud().Write(tickets, "900");
     game.Cloud().Write(DeviceRecord(game), ValueMap{{"DeviceID", "other"}});
     game.Cloud().SetConnected(true);
     game.Run(200);
-    EXPECT_EQ(game.StoredGold(), 900);
+    EXPECT_EQ(game.StoredTickets(), 900);
     EXPECT_TRUE(game.Shows("PopupForceDisConnect"));
     game.app->Quit();
-    EXPECT_EQ(game.StoredGold(), 900);
+    EXPECT_EQ(game.StoredTickets(), 900);
 }

@@ -2,11 +2,14 @@
 
 #include "battle/core/SaveSchedule.h"
 #include "data/profile/UserData.h"
+#include "engine/core/Files.h"
 #include "online/Game.h"
+#include "online/cloud/KazvenFirebase.h"
 #include "online/startup/LaterServices.h"
 #include "stats/pets/PetsData.h"
 
 using namespace Kazven;
+using engine::ValueMap;
 using testing::ElementsAre;
 
 TEST(Start, APlayerComesBackToWhatWasLeft) {
@@ -14,10 +17,10 @@ TEST(Start, APlayerComesBackToWhatWasLeft) {
     game.SignIn();
     game.Enter();
     game.Run(95);  // the first periodic save
-    EXPECT_EQ(game.StoredGold(), game.HeldGold());
+    EXPECT_EQ(game.StoredTickets(), game.HeldTickets());
 
     game.Earn(1234);
-    double gold = game.HeldGold();
+    double tickets = game.HeldTickets();
     auto services = LaterServices::Instance()->Called;
     auto first = engine::Value(Data::UserData::Instance()->ThisUser->UserUid);
 
@@ -27,7 +30,7 @@ TEST(Start, APlayerComesBackToWhatWasLeft) {
         ASSERT_FALSE(game.Shows("UITermsAgreePopup") || game.Shows("UILogin")) << "it knows the player";
     }
     game.Enter();
-    EXPECT_EQ(game.HeldGold(), gold);
+    EXPECT_EQ(game.HeldTickets(), tickets);
     EXPECT_EQ(game.UserUid, first.GetText());
 
     EXPECT_EQ(LaterServices::Instance()->Called, services);
@@ -57,6 +60,42 @@ TEST(Start, ACancelledSignInAsksAgain) {
     game.Enter();
 }
 
+TEST(Start, ALinkedGuestStaysLinked) {
+    Game game;
+    game.SignIn();
+    game.Enter();
+    KazvenFirebase::Instance()->LinkGoogle();
+    game.Run(0.5);
+    game.Restart();
+    game.Enter();
+    EXPECT_EQ(KazvenFirebase::Instance()->loginType, ELoginType::Google);
+}
+
+// No service could bring what is missing: only the player can.
+TEST(Start, AMissingFileIsNoDownload) {
+    Game game;
+    game.ExpectErrors();
+    engine::AppOptions options = game.app->Options();
+    std::filesystem::path built = std::filesystem::absolute(options.content);
+    options.content = game.Folder / "content";
+    engine::Value manifest = *engine::ParseJson(*engine::ReadFile(built / "manifest.json"));
+    manifest.MakeMap().At("assets").MakeMap().Set("Lost",
+                                                  ValueMap{{"file", "lost"}, {"label", "csv"}, {"size", 5}});
+    std::filesystem::create_directories(options.content);
+    for (const auto& entry : std::filesystem::directory_iterator(built))
+        if (entry.path().filename() != "manifest.json")
+            std::filesystem::create_symlink(entry.path(), options.content / entry.path().filename());
+    engine::WriteFileSafely(options.content / "manifest.json", engine::WriteJson(manifest));
+    game.app.reset();
+    game.app = std::make_unique<engine::App>(options);
+    game.Open();
+
+    game.WaitFor("PopupRetry");
+    engine::WriteFileSafely(options.content / "lost", "found");
+    game.Tap("PopupRetry/Ok");
+    game.WaitFor("UITermsAgreePopup");
+}
+
 // Whatever cannot be read, the road stops there, what is stored stays whole, and another try loads it whole.
 class UnreadStart : public testing::TestWithParam<std::tuple<const char*, bool>> {};
 
@@ -66,7 +105,7 @@ TEST_P(UnreadStart, StopsAndTriesAgain) {
     game.SignIn();
     game.Enter();
     game.Earn(500);
-    double gold = game.HeldGold();
+    double tickets = game.HeldTickets();
     game.Restart();
     game.ExpectErrors();
 
@@ -85,7 +124,7 @@ TEST_P(UnreadStart, StopsAndTriesAgain) {
 
     game.Tap("PopupRetry/Ok");
     game.Enter();
-    EXPECT_EQ(game.HeldGold(), gold);
+    EXPECT_EQ(game.HeldTickets(), tickets);
 }
 INSTANTIATE_TEST_SUITE_P(Reads, UnreadStart,
                          testing::Values(std::tuple{"userdatas", true}, std::tuple{"Item", true},

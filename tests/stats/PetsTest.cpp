@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <set>
 
 #include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
@@ -84,6 +85,20 @@ TEST(PetSummon, PickupCountsForItselfAndSurvivesItsEnd) {
     EXPECT_EQ(again.GetPickupSummonFixCount(), 0) << "the next pickup counts anew";
 }
 
+TEST(Potentials, NothingIsLeftOfEarlierRolls) {
+    Player player;
+    Pet& pet = *PetsData::Instance()->AddPetObj(110401, 1, eItemLogResult::UNKNOWN, false, true);
+    pet.LevelUp(89);
+    for (int i = 0; i < 50; ++i) pet.GachaPotential();
+    std::set<EStatType> given{EStatType::None};
+    for (const PetPotential& slot : pet.PotentialListDic.At(EPetPotentialPreset::FIRST))
+        given.insert(slot.statType);
+    for (auto type : engine::EnumMembers<EStatType>())
+        if (type != EStatType::Count && !given.contains(type)) {
+            EXPECT_EQ(pet.PotentialStat[type], 0) << engine::EnumName(type);
+        }
+}
+
 TEST(Records, NewPlayerStartsWithAPetAndReturningOnesWithTheirs) {
     Player player;
     auto& decks = *DeckData::Instance();
@@ -164,6 +179,7 @@ TEST(Records, BendToTheTablesOfToday) {
     ASSERT_EQ(pets.PetObjectDic.Size(), 1u);
     Pet& pet = *pets.FindDragonDataById(PetsData::StartDragon_1);
     EXPECT_TRUE(pet.IsMaxElite());
+    EXPECT_EQ(pet.Elite, 99) << "the grade counts again once the table has it";
     EXPECT_EQ(pet.PotentialStat[row.StatType], row.MaxValue);
     EXPECT_EQ(player.TakeMarks(), std::vector<std::string>{"Pet/110208"})
         << "the corrected pet is saved again";

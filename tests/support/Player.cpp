@@ -7,6 +7,7 @@
 #include "data/profile/UserData.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/core/Files.h"
+#include "engine/templates/Templates.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "online/startup/BehaviourTracker.h"
 #include "online/startup/DataManager.h"
@@ -37,6 +38,7 @@ Player::Player(const Tables& tables, const std::filesystem::path& content) : Wor
     for (const auto& file : std::filesystem::directory_iterator("content/tables"))
         catalogue.Put(file.path().stem(), *engine::ReadFile(file.path()), "table");
     for (const auto& [name, csv] : tables) catalogue.Put(name, csv, "table");
+    if (content.empty()) engine::Templates::Parse("MiniLoading", "{}");
     SetClock("2026-12-22 12:00:00");
     Load();
 }

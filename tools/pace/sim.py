@@ -8,13 +8,13 @@ python3 sim.py fit        which boss hit points the targets ask for (to set the 
 import csv, math, os, random, sys
 from collections import Counter, defaultdict
 
-# ---------------------------------------------------------------- guesses, to be measured in real fights
+# ---------------------------------------------------------------- how a fight goes; guesses where nothing else is said
 GAME_SPEED = 1.2         # battle seconds in a second
 SHOT_GAP = 1.0           # battle seconds between two shots of the witch and of a pet, one bullet each
-HIT_SHARE = 0.95         # shots that hit something alive
+HIT_SHARE = 0.95         # shots that hit something alive; measured
 WAVE_SIZE = {"stage_trickle": 6, "stage_pairs": 8, "stage_columns": 10, "stage_swarm": 12}   # monsters in a wave script
 GOLD_PLACES = 20         # monsters in a wave of the gold dungeon
-WALK_IN = 2.4            # seconds until a wave stands and the bullets arrive
+WALK_IN = 2.4            # seconds until a wave stands and the bullets arrive; measured
 MONSTER_GAP, BOSS_GAP = 2.5, 1.2    # battle seconds between hits of a monster, of a boss
 TURN = 9                 # seconds for loads, boss warning and result between two stages
 RUN = 12                 # the same for a dungeon run

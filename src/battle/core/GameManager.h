@@ -180,6 +180,7 @@ private:
     int pauses_ = 0;
     float speedBeforePause_ = 0;
     Units firedBeforePause_;  // monsters
+    bool askedForReview_ = false;
 };
 
 }  // namespace Kazven::Ingame

@@ -2,6 +2,8 @@
 #include <utility>
 
 #include "battle/core/GameManager.h"
+#include "engine/device/Device.h"
+#include "online/startup/Links.h"
 
 namespace Kazven::Ingame {
 
@@ -15,6 +17,11 @@ void GameManager::AddMessageCallback(std::string message) {
 void GameManager::AddReserveUI(EContents contents) {
     auto& reserved = Instance()->ReservedUI;
     if (std::ranges::find(reserved, contents) == reserved.end()) reserved.push_back(contents);
+}
+
+void GameManager::OpenInAppReview() {
+    if (std::exchange(askedForReview_, true)) return;
+    if (!GetLinks().StorePage.empty()) engine::Get<engine::Device>().OpenPage(GetLinks().StorePage);
 }
 
 }  // namespace Kazven::Ingame

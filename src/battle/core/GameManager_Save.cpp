@@ -3,7 +3,6 @@
 #include "battle/core/GameManager.h"
 #include "battle/core/SaveSchedule.h"
 #include "data/profile/UserData.h"
-#include "online/gameserver/VirtualServerManager.h"
 
 namespace Kazven::Ingame {
 
@@ -15,9 +14,7 @@ void GameManager::OnResume() {
     auto* user = Data::UserData::Existing();
     if (!user || !SaveSchedule::Instance()->mInit) return;
     user->SaveResumeTime();
-    VirtualServerManager::GetOnlineTimeAsync([user = engine::Ref(user)](int64_t time) {
-        if (user) user->CheckResumeOfflineReward(time);
-    });
+    user->AskResumeTime();
 }
 
 }  // namespace Kazven::Ingame

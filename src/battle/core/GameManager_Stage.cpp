@@ -44,7 +44,7 @@ std::shared_ptr<kzGameDirector> MakeDirector(EStageType type) {
 
 bool GameManager::StartStage(EStageType type, const StageStart& start) {
     if (RefCurrentDirector && !RefCurrentDirector->isDoneLoad) {
-        UIManager::ShowToast(KZLocalization::GetConstString("WAIT_STAGE_LOADING"), false);
+        UIManager::ShowToast(KZLocalization::GetConstString("WAIT_STAGE_LOADING"));
         return false;
     }
     if (RefCurrentDirector) RefCurrentDirector->Clear();

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "data/profile/UserData.h"
 #include "engine/core/Log.h"
 #include "engine/routines/Waits.h"
 #include "online/cloud/KazvenFirebase.h"
@@ -58,6 +59,11 @@ void SaveSchedule::ForceSaveWait(std::function<void()> endCB) {
     };
     StartRoutine(CallAtTheLatest(once));
     ForceSave2([call](bool) { call(); });
+}
+void SaveSchedule::SaveAndStop() {
+    Data::UserData::Instance()->SetLastActiveTime();
+    ForceSave2({});
+    StopGame();
 }
 engine::Task<> SaveSchedule::CallAtTheLatest(std::shared_ptr<std::function<void()>> endCB) {
     co_await engine::RealSeconds(LongestWait);

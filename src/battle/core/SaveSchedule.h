@@ -28,6 +28,8 @@ public:
     void ForceSave2(Saved done);
     // Calls back when the save is answered or refused, at the latest after some seconds.
     void ForceSaveWait(std::function<void()> endCB);
+    // The last save of a game that somebody else ends.
+    void SaveAndStop();
 
     // Ends the fight for good; filled by the battle.
     std::function<void()> StopGame = [] {};

@@ -107,12 +107,10 @@ void kzGameDirector_TimeAttack::_FinishStage(bool isWin) {
 engine::Task<> kzGameDirector_TimeAttack::SendScore() {
     auto answer = std::make_shared<std::optional<ScoreAnswer>>();
     {
-        engine::GateGuard input(engine::Gate::All);
-        MiniLoading::ShowMiniLoading();
+        MiniLoading::Guard loading = MiniLoading::ShowMiniLoading();
         RankingSystemManager::SendTimeAttackScore(_totalDamage, *_startSeasonIndex,
                                                   [answer](ScoreAnswer came) { *answer = came; });
         while (!*answer) co_await engine::NextFrame();
-        MiniLoading::HideMiniLoading();
     }
     if (**answer == ScoreAnswer::WrongSeason)
         co_return TimeAttackFinishError("TIME_ATTACK_INVALID_SEASON_INDEX");

@@ -9,6 +9,7 @@
 namespace Kazven::Ingame {
 
 class RollingCurrencyPool;
+struct RollingLoad;
 
 // Icons that leap out of what drops them and fly to a counter. What they bring is granted when they land.
 class RollingCurrencyController final : public MonoSingleton<RollingCurrencyController> {
@@ -32,6 +33,11 @@ protected:
     void OnAwake() override;
 
 private:
+    // Nothing without an icon: that kind does not fly.
+    RollingCurrencyPool* MakePool(const engine::Ref<engine::SceneObject>& icon, Core::EPoolParent parent);
+    static void Launch(RollingCurrencyPool* pool, const engine::Ref<engine::SceneObject>& target,
+                       engine::Vec3 start, float size, const RollingLoad& load);
+
     engine::Ref<RollingCurrencyPool> mObjectPool, mTutoObjectPool, mCustomObjectPool, mUICustomObjectPool;
 };
 

@@ -2,6 +2,7 @@
 
 #include "battle/presentation/DamageTextController.h"
 #include "combatants/damage/Damager.h"
+#include "combatants/shields/Shield.h"
 #include "combatants/units/CharacterBehaviour.h"
 
 namespace Kazven::Ingame {
@@ -19,6 +20,7 @@ void Damageable_Shield::TakeDamage(Damager& damager, engine::Vec3 collisionPos, 
     kzDamageInfo hit{collisionPos, damager.damage, type, false, damager.OwnerBh, RefCharacterBh};
     InvokeDamage(hit, isSkillBullet);
     AfterInvokeDamage(hit);
+    if (auto* shield = GetComponent<Shield>()) shield->DoCollision(*this, collisionPos);
     CheckDie(hit.damage, damager.OwnerBh.get());
 }
 void Damageable_Shield::InvokeDamage(kzDamageInfo& data, bool isSkillBullet) {

@@ -54,7 +54,7 @@ void IFreshData::BeforeDataLoad(EDataType type) {
 }
 
 void InstanceDataManager::TryAddManager(IFreshData& data, const std::string& key) {
-    managers_.Add(key, data);
+    if (!Find(key)) managers_.Set(key, data);
 }
 
 std::vector<IFreshData*> InstanceDataManager::Managers() const {

@@ -59,7 +59,7 @@ public:
 // The data managers that take part in saving and loading, in the order of their registration.
 class InstanceDataManager : public Singleton<InstanceDataManager> {
 public:
-    // The first manager of a key stays.
+    // The first manager of a key stays as long as it lives.
     void TryAddManager(IFreshData& data, const std::string& key);
     // Before start-up begins anew with new managers.
     void Clear() { managers_.Clear(); }

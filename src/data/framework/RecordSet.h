@@ -1,11 +1,11 @@
 #pragma once
 
-#include <list>
 #include <memory>
+#include <ranges>
 #include <string_view>
-#include <unordered_map>
 
 #include "data/framework/BaseServerData.h"
+#include "engine/data/OrderedMap.h"
 
 namespace Kazven::Data {
 
@@ -15,31 +15,22 @@ class RecordSet {
 public:
     using Record = std::shared_ptr<BaseServerData>;
 
+    auto begin() const { return std::views::values(records_).begin(); }
+    auto end() const { return std::views::values(records_).end(); }
+    bool Empty() const { return records_.Empty(); }
+    size_t Size() const { return records_.Size(); }
+
     void Add(const Record& record) {
-        Remove(record.get());
-        places_[record.get()] = records_.insert(records_.end(), record);
-    }
-    void Remove(const BaseServerData* record) {
-        auto place = places_.find(record);
-        if (place == places_.end()) return;
-        records_.erase(place->second);
-        places_.erase(place);
+        records_.Remove(record.get());
+        records_.Add(record.get(), record);
     }
     void RemoveKey(std::string_view uid) {
-        for (auto record = records_.begin(); record != records_.end();) {
-            const Record& at = *record++;
-            if (at->UID() == uid) Remove(at.get());
-        }
+        for (size_t i = records_.Size(); i-- > 0;)
+            if (const Record& record = begin()[i]; record->UID() == uid) records_.Remove(record.get());
     }
 
-    bool Empty() const { return records_.empty(); }
-    size_t Size() const { return records_.size(); }
-    auto begin() const { return records_.begin(); }
-    auto end() const { return records_.end(); }
-
 private:
-    std::list<Record> records_;
-    std::unordered_map<const BaseServerData*, std::list<Record>::iterator> places_;
+    engine::OrderedMap<const BaseServerData*, Record> records_;
 };
 
 }  // namespace Kazven::Data

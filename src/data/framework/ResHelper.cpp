@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/data/Format.h"
+#include "engine/draw/Painter.h"
 #include "engine/routines/Waits.h"
 #include "engine/templates/Templates.h"
 
@@ -39,24 +40,28 @@ engine::Task<SpriteAtlas> GetAtlasAsync(std::string address) {
 }
 
 engine::Task<engine::Sprite> GetSpriteAsync(std::string address) {
-    co_await engine::NextFrame();
-    co_return engine::Sprite::Find(address);
+    engine::Sprite found = engine::Sprite::Find(address);
+    co_await engine::Get<engine::Painter>().PicturesAreRead();
+    co_return found;
 }
 
 engine::Task<engine::SkeletonAsset> GetSkeletonAsync(std::string address) {
-    co_await engine::NextFrame();
-    co_return engine::SkeletonData::Find(address);
+    engine::SkeletonAsset found = engine::SkeletonData::Find(address);
+    co_await engine::Get<engine::Painter>().PicturesAreRead();
+    co_return found;
 }
 
 engine::Task<engine::SceneObject*> GetTemplateAsync(std::string address) {
-    co_await engine::NextFrame();
-    co_return engine::Templates::Find(address);
+    engine::Ref<engine::SceneObject> found = engine::Templates::Find(address);
+    co_await engine::Get<engine::Painter>().PicturesAreRead();
+    co_return found.get();
 }
 
 engine::Task<engine::SceneObject*> InstantiateAsync(std::string address,
                                                     engine::Ref<engine::SceneObject> parents) {
     engine::SceneObject* prototype = co_await GetTemplateAsync(std::move(address));
-    co_return prototype ? &engine::Instantiate(*prototype, parents.get()) : nullptr;
+    bool parentIsGone = parents.life() && !parents;
+    co_return prototype && !parentIsGone ? &engine::Instantiate(*prototype, parents.get()) : nullptr;
 }
 
 void ReleaseAsset(const std::string& address) { engine::Get<engine::Catalogue>().Release(address); }

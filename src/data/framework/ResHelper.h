@@ -38,6 +38,7 @@ engine::Task<engine::Sprite> GetSpriteAsync(std::string address);
 engine::Task<engine::SkeletonAsset> GetSkeletonAsync(std::string address);
 // The prototype of a template, to be copied with Instantiate.
 engine::Task<engine::SceneObject*> GetTemplateAsync(std::string address);
+// Gives nothing when the parent has gone meanwhile.
 engine::Task<engine::SceneObject*> InstantiateAsync(std::string address,
                                                     engine::Ref<engine::SceneObject> parents);
 void ReleaseAsset(const std::string& address);

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "data/framework/KazvenData.h"
+#include "foundation/Const.h"
 
 namespace Kazven::Data {
 
@@ -50,7 +51,7 @@ public:
     // The Uid of each post that was to be removed in this run, held or not.
     std::vector<std::string> HASH_DELETE_DB_DELIVERY;
 
-    std::string_view SaveKey() const override { return "posts"; }
+    std::string_view SaveKey() const override { return Const::SAVEKEY_POST; }
     std::vector<EDataType> dataType_AfterLoad() const override { return {EDataType::PostsData}; }
     engine::Task<> InitializeAsync() override;
     void LoadDataFromServer(EDataType type, const std::string& key, const Value& record) override;

@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "engine/settings/StoredSettings.h"
+#include "foundation/Const.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/outer_services.h"
 
@@ -15,7 +16,7 @@ ENGINE_COMPONENT(SettingData);
 
 namespace {
 
-constexpr int NotApplied = -1, DefaultFrame = 60;
+constexpr int NotApplied = -1, DefaultFrame = Const::TARGET_FRAME_RATE;
 
 struct Current final : engine::Service {
     bool useHitVFX = true, useBGM = true, useSFX = true, autoSkill = false, cameraShake = true;

@@ -12,8 +12,11 @@ bool Ticket::ReadyToCharge() const { return NextChargeTime > VirtualServerManage
 
 void Ticket::Calculate() {
     if (Count == Max) return;
+    engine::DateTime now = VirtualServerManager::NOW();
+    // One that is further off than a whole gap was set by a clock that was ahead.
+    NextChargeTime = std::min(NextChargeTime, now + ChargeDuration);
     // The schedule goes on from the moment each one was due, not from now.
-    for (engine::DateTime now = VirtualServerManager::NOW(); now > NextChargeTime;) {
+    while (now > NextChargeTime) {
         Count = std::min(Count + 1, Max);
         if (Count == Max) return;
         NextChargeTime = NextChargeTime + ChargeDuration;

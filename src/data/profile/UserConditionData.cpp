@@ -35,7 +35,7 @@ bool UserCondition::IsMet() const {
             return step && step() >= value - 1;
         }
         case clear_witch_stepup: {
-            const Witch* witch = WitchsData::Instance()->CurrentWitch();
+            auto witch = WitchsData::Instance()->CurrentWitch();
             return witch && witch->WitchStep >= value;
         }
         case clear_tower: {

@@ -18,8 +18,8 @@ ENGINE_COMPONENT(UserData);
 
 namespace {
 
-constexpr engine::TimeSpan LostAfter = engine::TimeSpan::Of(30, 0, 0, 0);
-constexpr engine::TimeSpan ReturnOffers = engine::TimeSpan::Of(10, 0, 0, 0);
+constexpr engine::TimeSpan LostAfter = engine::TimeSpan::Of(Const::RETURN_USER_DATE, 0, 0, 0);
+constexpr engine::TimeSpan ReturnOffers = engine::TimeSpan::Of(Const::RETURN_USER_DATE_DISABLE, 0, 0, 0);
 
 int64_t Today() { return VirtualServerManager::TODAY_DATE_TICKS(); }
 
@@ -94,7 +94,7 @@ void UserData::SetHighestStage(int stage) {
 }
 
 void UserData::SetLastLoginDay() {
-    if (!ThisUser || ThisUser->LastLoginDay >= Today()) return;
+    if (!ThisUser || ThisUser->LastLoginDay == Today()) return;
     BehaviourTracker::Append(EBehaviour::login_day, 1, 0);
     ThisUser->LastLoginDay = Today();
     SaveData();
@@ -126,7 +126,9 @@ void UserData::CreateStatistics() {
 
 void UserData::SetLastActiveTime() {
     if (!ThisUser || OfflineCheckDue) return;
-    ThisUser->LastActiveTime = VirtualServerManager::CURRENT_TICKS();
+    // The clock may still have to catch up with the last time away: what is paid must not count again.
+    ThisUser->LastActiveTime =
+        mResumeActiveTime ? AwaySince() : std::max(VirtualServerManager::CURRENT_TICKS(), paidUntil_);
     SaveData();
 }
 

@@ -5,6 +5,7 @@
 
 #include "data/framework/KazvenData.h"
 #include "data/profile/User.h"
+#include "foundation/Const.h"
 
 namespace Kazven::Data {
 
@@ -14,7 +15,7 @@ struct StageInfo;
 // players who come back. Also holds the tables of the summon levels.
 class UserData : public MonoSingleton<UserData>, public IData {
 public:
-    static constexpr std::string_view SaveKey = "userdatas";
+    static constexpr std::string_view SaveKey = Const::SAVEKEY_USER;
 
     // From the first tables on.
     std::unique_ptr<User> ThisUser;
@@ -60,6 +61,7 @@ public:
     // On coming back: remembers until when the player was here, then rewards it once the time server has told
     // the time. -1 is no time: it is asked again until one comes.
     void SaveResumeTime();
+    void AskResumeTime();
     void CheckResumeOfflineReward(int64_t time);
     // Seconds until the reward is nearly full.
     static double GetPushTimeForMaxOfflineReward();
@@ -77,9 +79,13 @@ private:
     bool RewardTimeAway(int64_t until);
     void RewardOfflineProceed(const StageInfo& stage, engine::TimeSpan elapsedTime);
     engine::Task<> AskTimeAgain();
+    int64_t AwaySince() const;
 
     // Until when the player was here before they came back, while that time away is still to be rewarded.
     std::optional<int64_t> mResumeActiveTime;
+    double returnedAt_ = 0;  // seconds since the start of the run
+    int64_t paidUntil_ = 0;  // in this run
+    int questions_ = 0;
     engine::Routine askingTime_;
 };
 

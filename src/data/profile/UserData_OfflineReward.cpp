@@ -2,6 +2,7 @@
 
 #include "battle/core/GameManager.h"
 #include "data/profile/UserData.h"
+#include "engine/core/Time.h"
 #include "engine/routines/Waits.h"
 #include "items/inventory/DropEventsData.h"
 #include "items/inventory/ItemsData.h"
@@ -56,14 +57,13 @@ void UserData::RewardOfflineProceed(const StageInfo& stage, engine::TimeSpan ela
 
 bool UserData::RewardTimeAway(int64_t until) {
     OfflineCheckDue = false;
-    engine::TimeSpan away{until - mResumeActiveTime.value_or(ThisUser->LastActiveTime)};
+    engine::TimeSpan away{until - AwaySince()};
     const StageInfo* stage = RewardingStage();
     if (away < ShortestAway || !stage) return false;
     mResumeActiveTime.reset();
+    paidUntil_ = until;
     if (ShortcutManager::CheckCondition(EContents::OfflineReward, false)) RewardOfflineProceed(*stage, away);
     SetLastActiveTime();
-    // The clock may still have to catch up with the time away: what is paid must not count again.
-    ThisUser->LastActiveTime = std::max(ThisUser->LastActiveTime, until);
     GameManager::ForceSave();
     return true;
 }
@@ -71,8 +71,24 @@ bool UserData::RewardTimeAway(int64_t until) {
 bool UserData::CheckTimeForOfflineReward() { return RewardTimeAway(VirtualServerManager::CURRENT_TICKS()); }
 
 void UserData::SaveResumeTime() {
-    // A time that is still to be rewarded began earlier.
-    if (!mResumeActiveTime) mResumeActiveTime = ThisUser->LastActiveTime;
+    if (mResumeActiveTime) return;  // a time that is still to be rewarded began earlier
+    mResumeActiveTime = ThisUser->LastActiveTime;
+    returnedAt_ = engine::Time::RealSinceStart();
+}
+
+// What is played before the reward comes is no time away: the begin moves on with it.
+int64_t UserData::AwaySince() const {
+    if (!mResumeActiveTime) return ThisUser->LastActiveTime;
+    return *mResumeActiveTime +
+           engine::TimeSpan::FromSeconds(engine::Time::RealSinceStart() - returnedAt_).ticks;
+}
+
+// An answer to an earlier question doesn't know how long the player has been away since.
+void UserData::AskResumeTime() {
+    VirtualServerManager::GetOnlineTimeAsync(
+        [self = engine::Ref(this), question = ++questions_](int64_t time) {
+            if (self && question == self->questions_) self->CheckResumeOfflineReward(time);
+        });
 }
 
 void UserData::CheckResumeOfflineReward(int64_t time) {
@@ -88,10 +104,7 @@ void UserData::CheckResumeOfflineReward(int64_t time) {
 engine::Task<> UserData::AskTimeAgain() {
     co_await engine::RealSeconds(AskAgainSeconds);
     askingTime_ = {};
-    engine::Ref<UserData> self = this;
-    VirtualServerManager::GetOnlineTimeAsync([self](int64_t time) {
-        if (self) self->CheckResumeOfflineReward(time);
-    });
+    AskResumeTime();
 }
 
 double UserData::GetPushTimeForMaxOfflineReward() { return MostRewarded.TotalSeconds() - ReminderSeconds; }

@@ -29,27 +29,30 @@ UserResetInfo::UserResetInfo(const Row& row)
       maxLv(row.Int("max_lv")) {}
 
 UserReset::UserReset(const UserResetInfo& info) : Key(info.Key), CurrentLv(info.defaultLv), tableInfo(&info) {
-    StartPeriod();
+    NextResetTick = EndOfPeriod();
 }
 
-void UserReset::StartPeriod() {
+int64_t UserReset::EndOfPeriod() const {
     engine::DateTime now = VirtualServerManager::NOW();
     int gap = tableInfo->Gap;
     switch (ResetType()) {
-        case EUserResetType::Time: NextResetTick = (now + engine::TimeSpan::Of(0, gap, 0, 0)).ticks; break;
-        case EUserResetType::Daily: NextResetTick = now.Date().AddDays(gap).ticks; break;
+        case EUserResetType::Time: return (now + engine::TimeSpan::Of(0, gap, 0, 0)).ticks;
+        case EUserResetType::Daily: return now.Date().AddDays(gap).ticks;
         case EUserResetType::Weekly:
-            for (; gap > 0; --gap) NextResetTick = (now = OtherExtension::StartOfNextWeek(now)).ticks;
+            for (; gap > 0; --gap) now = OtherExtension::StartOfNextWeek(now);
             break;
         case EUserResetType::Monthly:
-            for (; gap > 0; --gap) NextResetTick = (now = OtherExtension::StartOfNextMonth(now)).ticks;
+            for (; gap > 0; --gap) now = OtherExtension::StartOfNextMonth(now);
             break;
     }
+    return now.ticks;
 }
 
 bool UserReset::CheckReset() {
-    if (VirtualServerManager::CURRENT_TICKS() < NextResetTick) return false;
-    StartPeriod();
+    // An end that is further off than a whole period comes from a clock that was ahead.
+    int64_t end = EndOfPeriod();
+    if (VirtualServerManager::CURRENT_TICKS() < NextResetTick && NextResetTick <= end) return false;
+    NextResetTick = end;
     CurrentCount = 0;
     NextUseTick = 0;
     UserResetData::Instance()->SaveData(*this);

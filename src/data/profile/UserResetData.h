@@ -59,7 +59,7 @@ protected:
     void Parse_Child(const ValueMap& dicData) override;
 
 private:
-    void StartPeriod();
+    int64_t EndOfPeriod() const;  // that began now
 
     int CurrentLv = 0;
     const UserResetInfo* tableInfo;

@@ -63,10 +63,9 @@ void WitchsData::CalculateStatusAll() {
     for (const auto& [id, witch] : WitchDic) witch->CalculateStat();
 }
 
-Witch* WitchsData::FindLord(int dlid) const { return WitchDic.FindPointee(dlid); }
-Witch* WitchsData::FindLordByUid(const std::string& dluid) const {
+std::shared_ptr<Witch> WitchsData::FindLordByUid(const std::string& dluid) const {
     for (const auto& [id, witch] : WitchDic)
-        if (witch->Uid == dluid) return witch.get();
+        if (witch->Uid == dluid) return witch;
     return nullptr;
 }
 int WitchsData::CountOverLv(int lv) const {
@@ -74,14 +73,16 @@ int WitchsData::CountOverLv(int lv) const {
         std::ranges::count_if(WitchDic, [lv](const auto& witch) { return witch.second->Lv >= lv; }));
 }
 
-Witch* WitchsData::CurrentWitch() const { return FindLord(StagesData::Instance()->DragonLordId()); }
+std::shared_ptr<Witch> WitchsData::CurrentWitch() const {
+    return FindLord(StagesData::Instance()->DragonLordId());
+}
 const WitchStepInfo* WitchsData::CurrWitchStep() const {
-    const Witch* witch = CurrentWitch();
+    auto witch = CurrentWitch();
     return witch ? GetWitchStepInfo(witch->WitchStep) : nullptr;
 }
 
 void WitchsData::UpdateLordPos(engine::Vec3 pos) {
-    Witch* witch = CurrentWitch();
+    auto witch = CurrentWitch();
     if (!witch) return;
     witch->Pos = pos;
     SaveData(*witch);
@@ -89,12 +90,12 @@ void WitchsData::UpdateLordPos(engine::Vec3 pos) {
 
 int WitchsData::GetWitchTotalStatLv() const {
     int total = 0;
-    if (const Witch* witch = CurrentWitch())
+    if (auto witch = CurrentWitch())
         for (const WitchStat& stat : witch->WitchStatList) total += stat.Lv;
     return total;
 }
 int WitchsData::GetWitchStatLv(int id) const {
-    if (const Witch* witch = CurrentWitch())
+    if (auto witch = CurrentWitch())
         for (const WitchStat& stat : witch->WitchStatList)
             if (stat.Id == id) return stat.Lv;
     return 0;
@@ -105,14 +106,14 @@ const WitchStatInfo* WitchsData::FindWitchStatInfo(int id) const {
 }
 
 bool WitchsData::AvailableLevelup() const {
-    const Witch* witch = CurrentWitch();
+    auto witch = CurrentWitch();
     return witch && std::ranges::any_of(witch->WitchStatList, [](const WitchStat& stat) {
                return !stat.IsMaxLv() && stat.Condition() &&
                       ItemsData::Instance()->UseableItem(ItemsData::ITEM_ID_GOLD, stat.GetCost(1));
            });
 }
 bool WitchsData::AvailableStepUp() const {
-    const Witch* witch = CurrentWitch();
+    auto witch = CurrentWitch();
     if (!witch || !ShortcutManager::CheckCondition(EContents::WitchStepup, false)) return false;
     const WitchStepInfo* next = GetWitchStepInfo(witch->WitchStep + 1);
     return next && next->CheckCondition();

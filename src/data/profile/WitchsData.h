@@ -6,6 +6,7 @@
 
 #include "data/framework/KazvenData.h"
 #include "engine/objects/Object.h"
+#include "foundation/Const.h"
 #include "stats/witch/Witch.h"
 
 namespace Kazven::Ingame {
@@ -28,7 +29,7 @@ public:
     engine::OrderedMap<int, std::shared_ptr<WitchSkinSaveData>> WitchSkinSaveDic;  // owned skins
     engine::Ref<Ingame::WitchBehaviour> CurrWitchBh;                               // on the battlefield
 
-    std::string_view SaveKey() const override { return "witchs"; }
+    std::string_view SaveKey() const override { return Const::SAVEKEY_WITCH; }
     std::vector<EDataType> dataType_AfterLoad() const override {
         return {EDataType::Witch, EDataType::WitchSkin};
     }
@@ -41,13 +42,13 @@ public:
     void CalculateStatusAll();
 
     bool ExistLord(int dlid) const { return WitchDic.Contains(dlid); }
-    Witch* FindLord(int dlid) const;
-    Witch* FindLordByUid(const std::string& dluid) const;
+    std::shared_ptr<Witch> FindLord(int dlid) const { return WitchDic.Get(dlid); }
+    std::shared_ptr<Witch> FindLordByUid(const std::string& dluid) const;
     int CountOverLv(int lv) const;
 
     // --- the witch in play
 
-    Witch* CurrentWitch() const;  // nothing before the witches are made
+    std::shared_ptr<Witch> CurrentWitch() const;  // nothing before the witches are made
     const WitchStepInfo* CurrWitchStep() const;
     void UpdateLordPos(engine::Vec3 pos);
     int GetWitchTotalStatLv() const;

@@ -51,7 +51,7 @@ public:
     // --- content that does not come with the program
 
     // Brings the file of an asset and tells whether it could be had. Without a deliverer nothing can.
-    std::function<Task<bool>(const AssetInfo& asset, std::filesystem::path file)> Deliver;
+    std::function<Task<bool>(AssetInfo asset, std::filesystem::path file)> Deliver;
     // Bytes of the label's assets that are not on this machine.
     int64_t MissingSize(std::string_view label) const;
     // Fetches them and tells the share that is done, 0 to 1. False when something could not be had.

@@ -7,6 +7,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/core/TypeName.h"
 #include "engine/draw/Painter.h"
 #include "engine/objects/ObjectTree.h"
 #include "engine/routines/Scheduler.h"
@@ -46,6 +47,8 @@ App::App(AppOptions options) : options_(std::move(options)) {
     current = this;
     quitting = false;
     clock = {};
+    Log::BeginRun();
+    ComponentClass::CheckNames();
     if (options_.seed) Random::Seed(options_.seed);
     Get<routines::Scheduler>();
     Get<ObjectTree>();
@@ -83,7 +86,14 @@ void App::Add(std::type_index type, std::unique_ptr<Service> service) {
 }
 
 void App::ForServices(const std::function<void(Service&)>& action) {
-    for (size_t i = 0; i < order_.size(); ++i) action(*order_[i]);
+    for (size_t i = 0; i < order_.size(); ++i) {
+        Service& service = *order_[i];
+        try {
+            action(service);
+        } catch (const std::exception& failure) {
+            Log::ErrorOnce("App", TypeName(typeid(service)) + ": " + failure.what());
+        }
+    }
 }
 
 void App::Step(double seconds) {
@@ -110,11 +120,15 @@ void App::Step(double seconds) {
     }
     if (clock.fixedStep <= 0) clock.unspent = 0;
 
+    // What is made within a frame starts before it is drawn: it would show unfilled.
+    tree.RunStarts();
     tree.RunUpdates();
     scheduler.Run(false);
     ForServices([](Service& service) { service.Animate(Time::Delta()); });
+    tree.RunStarts();
     tree.RunLateUpdates();
-    if (options_.mode != ShowMode::Headless) ForServices([](Service& service) { service.Draw(); });
+    tree.RunStarts();
+    if (options_.mode == ShowMode::Window) Draw();
     scheduler.Run(true);
     tree.BuryDestroyed();
     tree.ChangeScene();
@@ -128,15 +142,24 @@ void App::Run(double seconds) {
         Step(std::min(Frame, end - clock.sinceStart));
 }
 
+void App::Draw() {
+    auto& painter = Get<Painter>();
+    painter.BeginPicture();
+    ForServices([](Service& service) { service.Draw(); });
+    painter.EndPicture();
+}
+
 void App::Pause(bool paused) {
-    Get<ObjectTree>().ForEachActive([=](Component& component) { component.OnApplicationPause(paused); });
+    Get<ObjectTree>().ForEachActive("OnApplicationPause",
+                                    [=](Component& component) { component.OnApplicationPause(paused); });
     ForServices([=](Service& service) { service.Pause(paused); });
 }
 
 void App::Quit() {
     if (quitDone_) return;
     quitDone_ = quitRequested_ = true;
-    Get<ObjectTree>().ForEachActive([](Component& component) { component.OnApplicationQuit(); });
+    Get<ObjectTree>().ForEachActive("OnApplicationQuit",
+                                    [](Component& component) { component.OnApplicationQuit(); });
     quitting = true;
     ForServices([](Service& service) { service.Quit(); });
 }

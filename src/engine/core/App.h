@@ -28,6 +28,9 @@ struct AppOptions {
 // is first asked for and takes part in every frame.
 class Service {
 public:
+    Service() = default;
+    Service(const Service&) = delete;
+    Service& operator=(const Service&) = delete;
     virtual ~Service() = default;
     virtual void BeginFrame() {}               // input, answers of other threads
     virtual void FixedStep(float /*step*/) {}  // after the components' FixedUpdate
@@ -56,6 +59,10 @@ public:
     void Step(double seconds);
     // Runs frames of 1/60 s.
     void Run(double seconds);
+
+    // Draws what shows now. In a window every frame is drawn; without one only those that a picture is taken
+    // of.
+    void Draw();
 
     // The player leaves the program or comes back: tells all components.
     void Pause(bool paused);

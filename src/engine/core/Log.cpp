@@ -3,6 +3,8 @@
 #include <cstdio>
 #include <map>
 #include <mutex>
+#include <set>
+#include <string>
 
 namespace engine::Log {
 
@@ -41,6 +43,29 @@ void Info(std::string_view source, std::string_view message) {
 }
 void Warn(std::string_view source, std::string_view message) { Write(LogLevel::Warning, source, message); }
 void Error(std::string_view source, std::string_view message) { Write(LogLevel::Error, source, message); }
+
+namespace {
+
+std::mutex toldLock;
+std::set<std::string> told;
+
+bool IsNew(std::string_view source, std::string_view message) {
+    std::lock_guard guard(toldLock);
+    return told.insert(std::string(source).append(": ").append(message)).second;
+}
+
+}  // namespace
+
+void WarnOnce(std::string_view source, std::string_view message) {
+    if (IsNew(source, message)) Warn(source, message);
+}
+void ErrorOnce(std::string_view source, std::string_view message) {
+    if (IsNew(source, message)) Error(source, message);
+}
+void BeginRun() {
+    std::lock_guard guard(toldLock);
+    told.clear();
+}
 
 Listening::Listening(Listener listener) {
     std::lock_guard guard(GetListeners().lock);

@@ -30,6 +30,11 @@ int Random::Range(int from, int before) {
 }
 
 float Random::Range(float from, float to) { return from + (to - from) * Value(); }
+float Random::Look(float from, float to) {
+    static std::minstd_rand source;
+    return from + (to - from) * static_cast<float>(source() - source.min()) /
+                      static_cast<float>(source.max() - source.min());
+}
 uint64_t Random::Bits() { return generator(); }
 
 void Random::Seed(uint64_t seed) {

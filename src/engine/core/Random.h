@@ -13,6 +13,8 @@ public:
     static int Range(int from, int before);    // `before` excluded; `from` when the range is empty
     static float Range(float from, float to);  // both included
     static uint64_t Bits();
+    // For looks only: the game's own chance does not depend on what is drawn, and tests cannot script it.
+    static float Look(float from, float to);
 
     static void Seed(uint64_t seed);
     // The next draws take these values of 0 to 1, then chance goes on.

@@ -50,8 +50,9 @@ std::string Grouped(std::string digits) {
     return digits;
 }
 
-// Custom pictures of a number such as "#,#0", "0.00" or "#,##0.##".
+// Custom pictures of a number such as "#,#0", "#,##0.##" or "0.##%", which shows 0.125 as 12.5%.
 std::string Pictured(double number, std::string_view picture) {
+    if (picture.ends_with('%')) return Pictured(number * 100, picture.substr(0, picture.size() - 1)) + "%";
     size_t point = std::min(picture.find('.'), picture.size());
     std::string_view whole = picture.substr(0, point);
     std::string_view part = point < picture.size() ? picture.substr(point + 1) : std::string_view();
@@ -101,8 +102,7 @@ std::string Pictured(std::string_view picture, Unit unit) {
         }
         size_t run = 1;
         while (i + run < picture.size() && picture[i + run] == letter) ++run;
-        int64_t value = unit(letter);
-        text += value < 0 ? std::string(run, letter) : Padded(value, run);
+        text += unit(letter, run);
         i += run;
     }
     return text;
@@ -113,29 +113,30 @@ std::string SpanText(TimeSpan span, std::string_view format) {
         std::string days = span.Days() ? std::to_string(span.Days()) + "." : "";
         return days + SpanText(span, "hh:mm:ss");
     }
-    return Pictured(format, [&](char letter) -> int64_t {
+    return Pictured(format, [&](char letter, size_t run) {
         switch (letter) {
-            case 'd': return std::abs(span.Days());
-            case 'h': return std::abs(span.Hours());
-            case 'm': return std::abs(span.Minutes());
-            case 's': return std::abs(span.Seconds());
-            default: return -1;
+            case 'd': return Padded(std::abs(span.Days()), run);
+            case 'h': return Padded(std::abs(span.Hours()), run);
+            case 'm': return Padded(std::abs(span.Minutes()), run);
+            case 's': return Padded(std::abs(span.Seconds()), run);
+            default: return std::string(run, letter);
         }
     });
 }
 
 std::string DateText(DateTime date, std::string_view format) {
     if (format.empty()) return date.ToText();
-    return Pictured(format, [&](char letter) -> int64_t {
+    return Pictured(format, [&](char letter, size_t run) {
         switch (letter) {
-            case 'y': return date.Year();
-            case 'M': return date.Month();
-            case 'd': return date.Day();
-            case 'H': return date.Hour();
-            case 'h': return (date.Hour() + 11) % 12 + 1;
-            case 'm': return date.Minute();
-            case 's': return date.Second();
-            default: return -1;
+            case 'y': return Padded(date.Year(), run);
+            case 'M': return Padded(date.Month(), run);
+            case 'd': return Padded(date.Day(), run);
+            case 'H': return Padded(date.Hour(), run);
+            case 'h': return Padded((date.Hour() + 11) % 12 + 1, run);
+            case 'm': return Padded(date.Minute(), run);
+            case 's': return Padded(date.Second(), run);
+            case 't': return std::string(date.Hour() < 12 ? "오전" : "오후");
+            default: return std::string(run, letter);
         }
     });
 }

@@ -29,6 +29,11 @@ public:
         const V* pointer = Find(key);
         return pointer ? pointer->get() : nullptr;
     }
+    // A copy of that key's value; an empty one without it.
+    V Get(const K& key) const {
+        const V* value = Find(key);
+        return value ? *value : V();
+    }
     bool Contains(const K& key) const { return index_.contains(key); }
 
     // The value of a key that must exist.

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <limits>
 #include <nlohmann/json.hpp>
+#include <stdexcept>
 
 #include "engine/data/Numbers.h"
 
@@ -72,7 +73,11 @@ std::string RealText(Real value) {
     return {text, result.ptr};
 }
 
-Value FromJson(const nlohmann::ordered_json& json) {
+// Texts come from outside, too; what is nested deeper would overrun the stack.
+constexpr int DeepestJson = 300;
+
+Value FromJson(const nlohmann::ordered_json& json, int depth = 1) {
+    if (depth > DeepestJson) throw std::length_error("nested too deeply");
     using Type = nlohmann::ordered_json::value_t;
     switch (json.type()) {
         case Type::boolean: return json.get<bool>();
@@ -89,12 +94,12 @@ Value FromJson(const nlohmann::ordered_json& json) {
         case Type::array: {
             ValueList list;
             list.reserve(json.size());
-            for (const auto& element : json) list.push_back(FromJson(element));
+            for (const auto& element : json) list.push_back(FromJson(element, depth + 1));
             return list;
         }
         case Type::object: {
             ValueMap map;
-            for (const auto& [key, member] : json.items()) map.Set(key, FromJson(member));
+            for (const auto& [key, member] : json.items()) map.Set(key, FromJson(member, depth + 1));
             return map;
         }
         default: return {};
@@ -201,8 +206,10 @@ std::optional<Value> ParseJson(std::string_view text, std::string* error) {
         // Behind the name of its class the library says line, column and what is wrong there.
         std::string_view what = broken.what();
         if (error) *error = what.substr(what.find("] ") + 2);
-        return std::nullopt;
+    } catch (const std::length_error& tooDeep) {
+        if (error) *error = tooDeep.what();
     }
+    return std::nullopt;
 }
 
 std::string WriteJson(const Value& value, bool pretty) {

@@ -81,7 +81,7 @@ private:
 };
 
 // JSON. Whole numbers become Int when they fit 32 bits, else Long; others Double. A text that is no JSON
-// gives nothing, and `error` says where it broke.
+// gives nothing, and `error` says where it broke; so does one that is nested hundreds of levels deep.
 std::optional<Value> ParseJson(std::string_view text, std::string* error = nullptr);
 // Text with line breaks and two spaces of indentation when `pretty`, else without blanks.
 std::string WriteJson(const Value& value, bool pretty = false);

@@ -7,6 +7,7 @@
 #include "engine/data/Texts.h"
 #include FT_FREETYPE_H
 #include FT_GLYPH_H
+#include FT_OUTLINE_H
 #include FT_STROKER_H
 
 #include <algorithm>
@@ -25,6 +26,9 @@ float EstimatedAdvance(char32_t letter) {
 }
 
 bool IsKana(char32_t letter) { return letter >= 0x3040 && letter < 0x3100; }
+// What makes letters of a regular face as bold as the Korean and Latin ones, as a share of the size.
+constexpr float BoldStrokes = 0.014f;
+
 // The faces of Korean and Latin letters.
 bool IsUsual(std::string_view address) { return address == "Font/Bold" || address == "Font/Regular"; }
 
@@ -37,6 +41,7 @@ struct Fonts::Impl {
         FT_Face face = nullptr;
         FT_UInt index = 0;
         float advance = 0;
+        float fatter = 0;  // than in its face, as a share of the size
     };
 
     FT_Library library = nullptr;
@@ -47,6 +52,7 @@ struct Fonts::Impl {
     };
     std::vector<Face> faces[2];  // regular, bold
     std::string language;        // for which the faces are in order
+    std::string_view own;        // the face of that language alone
     std::unordered_map<char32_t, Letter> letters[2];
 
     // A Chinese or Japanese text is written with one face: they write some letters apart, and letters of two
@@ -54,10 +60,10 @@ struct Fonts::Impl {
     void Arrange() {
         if (language == Texts::Language()) return;
         language = Texts::Language();
-        std::string_view own = language == "JA"      ? "Font/Japanese"
-                               : language == "ZH_CH" ? "Font/SimplifiedChinese"
-                               : language == "ZH_TW" ? "Font/TraditionalChinese"
-                                                     : "";
+        own = language == "JA"      ? "Font/Japanese"
+              : language == "ZH_CH" ? "Font/SimplifiedChinese"
+              : language == "ZH_TW" ? "Font/TraditionalChinese"
+                                    : "";
         for (auto& kind : faces)
             std::ranges::sort(kind, {}, [&](const Face& face) {
                 int place = !own.empty() && face.address.starts_with(own) ? 0 : IsUsual(face.address) ? 1 : 2;
@@ -76,9 +82,12 @@ struct Fonts::Impl {
             for (const auto& [address, face] : faces[kind]) {
                 // Kana come from the face that has the other letters of their words as well.
                 if (IsKana(letter) && IsUsual(address) && faces[kind].size() > 1) continue;
+                // Their bold letters are too heavy beside Korean and Latin ones.
+                if (kind && own.empty() && !IsUsual(address)) continue;
                 if (FT_UInt index = FT_Get_Char_Index(face, letter)) {
                     found.face = face;
                     found.index = index;
+                    found.fatter = bold && !kind ? BoldStrokes : 0;
                     if (!FT_Load_Glyph(face, index, FT_LOAD_NO_SCALE))
                         found.advance = static_cast<float>(face->glyph->metrics.horiAdvance) /
                                         static_cast<float>(face->units_per_EM);
@@ -116,9 +125,13 @@ Fonts::Drawing Fonts::Draw(char32_t letter, bool bold, float size, float outline
     if (!found.face) return drawing;
     FT_Set_Char_Size(found.face, 0, ToFixed(size), 72, 72);
     FT_Glyph glyph = nullptr;
-    if (FT_Load_Glyph(found.face, found.index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) ||
-        FT_Get_Glyph(found.face->glyph, &glyph))
-        return drawing;
+    if (FT_Load_Glyph(found.face, found.index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return drawing;
+    if (FT_F26Dot6 fatter = ToFixed(found.fatter * size)) {
+        FT_Outline& shape = found.face->glyph->outline;
+        FT_Outline_Embolden(&shape, fatter);
+        FT_Outline_Translate(&shape, -fatter / 2, -fatter / 2);  // it has grown to the upper right
+    }
+    if (FT_Get_Glyph(found.face->glyph, &glyph)) return drawing;
     if (outline > 0) {
         FT_Stroker_Set(impl_->stroker, ToFixed(outline), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND,
                        0);

@@ -60,7 +60,9 @@ Letters::Letter Letters::Keep(const std::vector<uint8_t>& alpha, int width, int 
     }
     if (penY_ + height + Gap > PageSize) AddPage();
     std::vector<uint32_t> pixels(alpha.size());
-    std::ranges::transform(alpha, pixels.begin(), [](uint8_t a) { return a * 0x01010101u; });
+    std::ranges::transform(alpha, pixels.begin(), [whole = !ColorsHoldOpacity(renderer_)](uint8_t a) {
+        return whole ? a << 24 | 0xFFFFFFu : a * 0x01010101u;
+    });
     SDL_Rect place{penX_, penY_, width, height};
     SDL_UpdateTexture(pages_.back(), &place, pixels.data(), width * 4);
     letter.texture = pages_.back();

@@ -13,6 +13,7 @@
 #include "engine/draw/Textures.h"
 #include "engine/draw/Window.h"
 #include "engine/draw/WorldView.h"
+#include "engine/routines/Waits.h"
 
 namespace engine {
 
@@ -83,11 +84,14 @@ Slices Slice(float regionLow, float regionSize, float size, float lowInset, floa
     return slices;
 }
 
-// Colours hold their opacity; without it they add their light to what lies below.
-SDL_Color ToVertexColor(Color color, float light) {
-    auto part = [](float value) { return static_cast<uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
-    return {part(color.r * color.a), part(color.g * color.a), part(color.b * color.a),
-            part(color.a * (1 - light))};
+// The sides of a piece where its picture ends.
+struct Edges {
+    bool left = true, right = true, bottom = true, top = true;
+};
+
+bool IsTurned(const Affine& place) {
+    auto [less, more] = std::minmax({std::abs(place.a), std::abs(place.b)});
+    return less > more * 0.001f;
 }
 
 // Where a ray from inside the rectangle leaves it.
@@ -128,13 +132,24 @@ struct Painter::Impl {
     SDL_Renderer* renderer;
     Textures textures;
     Letters letters;
+    const bool holdsOpacity = ColorsHoldOpacity(renderer);
 
     // What goes to the graphics card in one step: all from one texture, inside one clip.
     SDL_Texture* texture = nullptr;
     std::vector<SDL_Vertex> vertices;
     std::vector<int> indices;
     std::vector<Rect> clips;  // in pixels, y down
-    bool hasFrame = false;
+    bool isDrawn = false;     // the present frame
+
+    // `light`: without their opacity colours add their light to what lies below.
+    SDL_Color ToVertexColor(Color color, float light = 0) const {
+        auto part = [](float value) {
+            return static_cast<uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
+        };
+        if (!holdsOpacity) return {part(color.r), part(color.g), part(color.b), part(color.a)};
+        return {part(color.r * color.a), part(color.g * color.a), part(color.b * color.a),
+                part(color.a * (1 - light))};
+    }
 
     Affine ToPixels(const Affine& place) const {
         float unit = window.PixelsPerUnit();
@@ -167,12 +182,13 @@ struct Painter::Impl {
         indices.clear();
     }
 
-    // A shape that is seen whole from its first point; `uv` are shares of the texture.
+    // A shape that is seen whole from its first point, if no triangles are given; `uv` are shares of the
+    // texture.
     struct Point {
         Vec2 at, uv;
         SDL_Color color;
     };
-    void Shape(SDL_Texture* from, std::span<const Point> points) {
+    void Shape(SDL_Texture* from, std::span<const Point> points, std::span<const int> triangles = {}) {
         if (!from || points.size() < 3) return;
         Vec2 low = points[0].at, high = low;
         for (const Point& point : points) {
@@ -188,32 +204,55 @@ struct Painter::Impl {
             texture = from;
         }
         int first = static_cast<int>(vertices.size());
+        // SDL refuses everything when one point lies outside the texture, be it by a rounding.
+        auto share = [](float value) { return std::clamp(value, 0.0f, 1.0f); };
         for (const Point& point : points)
-            vertices.push_back({{point.at.x, point.at.y}, point.color, {point.uv.x, point.uv.y}});
+            vertices.push_back(
+                {{point.at.x, point.at.y}, point.color, {share(point.uv.x), share(point.uv.y)}});
+        for (int corner : triangles) indices.push_back(first + corner);
+        if (!triangles.empty()) return;
         for (int i = 2; i < static_cast<int>(points.size()); ++i)
             indices.insert(indices.end(), {first, first + i - 1, first + i});
     }
 
     // A piece, or the part of it that `outline` encloses.
     void Piecewise(const Affine& toPixels, const Piece& piece, const PageTexture& page, SDL_Color color,
-                   std::span<const Vec2> outline = {}) {
+                   const Edges& edges, std::span<const Vec2> outline = {}) {
         if (IsEmpty(piece.at) || page.size.x <= 0) return;
-        Vec2 low = piece.at.Min(), high = piece.at.Max();
-        std::array<Vec2, 4> whole{Vec2{low.x, high.y}, high, Vec2{high.x, low.y}, low};
-        if (outline.empty()) outline = whole;
         Vec2 shown{toPixels.Direction({piece.at.size.x, 0}).Length(),
                    toPixels.Direction({0, piece.at.size.y}).Length()};
-        Vec2 scale{piece.from.size.x / piece.at.size.x, piece.from.size.y / piece.at.size.y};
-        std::array<Point, 8> points;
-        size_t count = std::min(outline.size(), points.size());
-        for (size_t i = 0; i < count; ++i) {
-            Vec2 from = piece.from.position + Vec2{outline[i].x - low.x, high.y - outline[i].y} * scale;
-            points[i] = {toPixels.Point(outline[i]), {from.x / page.size.x, from.y / page.size.y}, color};
-        }
         // The middle of a panel may be squeezed in one direction; the other one tells how small it is drawn.
-        float shrink = std::min(piece.from.size.x / std::max(shown.x, 0.01f),
-                                piece.from.size.y / std::max(shown.y, 0.01f));
-        Shape(page.For(shrink), std::span(points).first(count));
+        SDL_Texture* texture = page.For(std::min(piece.from.size.x / std::max(shown.x, 0.01f),
+                                                 piece.from.size.y / std::max(shown.y, 0.01f)));
+        Vec2 scale{piece.from.size.x / piece.at.size.x, piece.from.size.y / piece.at.size.y};
+        auto point = [&](Vec2 at, SDL_Color color) {
+            Vec2 from = piece.from.position + Vec2{at.x - piece.at.Min().x, piece.at.Max().y - at.y} * scale;
+            return Point{toPixels.Point(at), {from.x / page.size.x, from.y / page.size.y}, color};
+        };
+        if (!outline.empty()) {
+            std::array<Point, 8> points;
+            size_t count = std::min(outline.size(), points.size());
+            for (size_t i = 0; i < count; ++i) points[i] = point(outline[i], color);
+            return Shape(texture, std::span(points).first(count));
+        }
+        // Turned edges fade over a pixel, or they would be jagged.
+        Vec2 fade;
+        if (IsTurned(toPixels))
+            fade = piece.at.size * Vec2{0.5f / std::max(shown.x, 1.0f), 0.5f / std::max(shown.y, 1.0f)};
+        auto corners = [&](float out) {
+            Vec2 low = piece.at.Min() - Vec2{edges.left ? fade.x : 0, edges.bottom ? fade.y : 0} * out;
+            Vec2 high = piece.at.Max() + Vec2{edges.right ? fade.x : 0, edges.top ? fade.y : 0} * out;
+            return std::array{Vec2{low.x, high.y}, high, Vec2{high.x, low.y}, low};
+        };
+        auto inner = corners(-1), outer = corners(1);
+        std::array<Point, 8> points;
+        for (size_t i = 0; i < 4; ++i) points[i] = point(inner[i], color);
+        if (fade == Vec2{}) return Shape(texture, std::span(points).first(4));
+        SDL_Color clear = holdsOpacity ? SDL_Color{} : SDL_Color{color.r, color.g, color.b, 0};
+        for (size_t i = 0; i < 4; ++i) points[4 + i] = point(outer[i], clear);
+        static constexpr std::array Triangles{0, 1, 2, 0, 2, 3, 4, 5, 1, 4, 1, 0, 5, 6, 2,
+                                              5, 2, 1, 6, 7, 3, 6, 3, 2, 7, 4, 0, 7, 0, 3};
+        Shape(texture, points, Triangles);
     }
 
     // Runs `draw` once for each layer that the look takes: the picture, its grey twin over it, its white one
@@ -244,8 +283,7 @@ Painter::Painter() {
     auto& window = Get<Window>();
     if (!window.IsOpen()) return;
     impl_ = std::make_unique<Impl>(window);
-    if (App::Current().Options().mode == ShowMode::Window)
-        impl_->textures.ReadAhead(Get<Pictures>().AtlasPages());
+    if (App::Current().Options().mode == ShowMode::Window) impl_->textures.ReadAhead();
 }
 
 Painter::~Painter() = default;
@@ -263,7 +301,7 @@ void Painter::Picture(const Affine& place, const Rect& box, const Sprite& sprite
     else if (amount < 1)
         piece = CutTo(piece, FilledPart(box, fill, amount));
     impl_->Layers(sprite, look, [&](const PageTexture& page, SDL_Color color) {
-        impl_->Piecewise(toPixels, piece, page, color, outline);
+        impl_->Piecewise(toPixels, piece, page, color, {}, outline);
     });
 }
 
@@ -295,7 +333,9 @@ void Painter::Panel(const Affine& place, const Rect& box, const Sprite& sprite, 
                 piece.from = {
                     s.pixels.position + Vec2{low.x - s.region.Min().x, s.region.Max().y - high.y} * density,
                     (high - low) * density};
-                impl_->Piecewise(toPixels, CutTo(piece, limit), page, color);
+                impl_->Piecewise(toPixels, CutTo(piece, limit), page, color,
+                                 {low.x == across.picture.front(), high.x == across.picture.back(),
+                                  low.y == up.picture.front(), high.y == up.picture.back()});
             }
     });
 }
@@ -311,7 +351,8 @@ void Painter::Tiles(const Affine& place, const Rect& box, const Sprite& sprite, 
     impl_->Layers(sprite, look, [&](const PageTexture& page, SDL_Color color) {
         for (float y = first.y; y < box.Max().y; y += size.y)
             for (float x = first.x; x < box.Max().x; x += size.x)
-                impl_->Piecewise(toPixels, CutTo(PlaceIn({{x, y}, size}, *sprite), box), page, color);
+                impl_->Piecewise(toPixels, CutTo(PlaceIn({{x, y}, size}, *sprite), box), page, color,
+                                 {false, false, false, false});
     });
 }
 
@@ -328,7 +369,7 @@ void Painter::Text(const Affine& place, const Rect& box, const TextLayout& layou
         if (!letter.texture) return;
         Vec2 pen{corner.x + glyph.position.x, corner.y - glyph.position.y - drop};
         Vec2 low = pen + letter.at.Min() * style.size, high = pen + letter.at.Max() * style.size;
-        SDL_Color tint = ToVertexColor(color.WithAlpha(color.a * alpha), 0);
+        SDL_Color tint = impl_->ToVertexColor(color.WithAlpha(color.a * alpha));
         Vec2 u = letter.from.Min(), v = letter.from.Max();
         impl_->Shape(letter.texture, std::array{Impl::Point{toPixels.Point({low.x, high.y}), u, tint},
                                                 Impl::Point{toPixels.Point(high), {v.x, u.y}, tint},
@@ -348,10 +389,9 @@ void Painter::Text(const Affine& place, const Rect& box, const TextLayout& layou
 
 void Painter::Box(const Affine& place, const Rect& box, Color color) {
     if (!impl_ || color.a <= 0) return;
-    SDL_Color tint = ToVertexColor(color, 0);
-    Vec2 low = box.Min(), high = box.Max();
-    impl_->Plain(impl_->ToPixels(place), std::array{low, Vec2{low.x, high.y}, high, Vec2{high.x, low.y}},
-                 std::array{tint, tint, tint, tint});
+    const Letters::Letter& plain = impl_->letters.Plain();
+    impl_->Piecewise(impl_->ToPixels(place), {box, plain.from}, {{plain.texture}, {1, 1}},
+                     impl_->ToVertexColor(color), {});
 }
 
 void Painter::Line(const Affine& place, Vec2 from, Vec2 to, float width, Color color) {
@@ -363,8 +403,8 @@ void Painter::Line(const Affine& place, Vec2 from, Vec2 to, float width, Color c
     Vec2 side{-way.y, way.x};
     // The rim fades over one pixel of the screen; a line thinner than that is fainter instead.
     float fade = 1 / unit, inner = std::max(width - fade, 0.0f) / 2, outer = inner + fade;
-    SDL_Color full = ToVertexColor(color.WithAlpha(color.a * std::min(width / fade, 1.0f)), 0),
-              none{0, 0, 0, 0};
+    SDL_Color full = impl_->ToVertexColor(color.WithAlpha(color.a * std::min(width / fade, 1.0f))),
+              none = impl_->ToVertexColor(color.WithAlpha(0));
     auto strip = [&](float a, float b, SDL_Color colorA, SDL_Color colorB) {
         impl_->Plain(toPixels, std::array{from + side * a, to + side * a, to + side * b, from + side * b},
                      std::array{colorA, colorA, colorB, colorB});
@@ -382,7 +422,7 @@ void Painter::Area(const Affine& place, std::span<const Corner, 4> corners, cons
     const Letters::Letter& plain = impl_->letters.Plain();
     for (size_t i = 0; i < 4; ++i)
         points[i] = {toPixels.Point(corners[i].at), plain.from.position,
-                     ToVertexColor(corners[i].color, light)};
+                     impl_->ToVertexColor(corners[i].color, light)};
     if (!sprite || sprite->texture < 0) return impl_->Shape(plain.texture, points);
     const PageTexture& page = impl_->textures.Page(sprite->texture, TextureKind::Colored);
     for (size_t i = 0; i < 4; ++i) {
@@ -404,26 +444,36 @@ void Painter::PopClip() {
     if (impl_) impl_->SetClip(std::nullopt);
 }
 
+Task<> Painter::PicturesAreRead() {
+    do co_await NextFrame();
+    while (impl_ && impl_->textures.IsWaiting());
+}
+
 void Painter::BeginFrame() {
     if (!impl_) return;
-    if (impl_->hasFrame && App::Current().Options().mode == ShowMode::Window)
+    if (impl_->isDrawn && App::Current().Options().mode == ShowMode::Window)
         SDL_RenderPresent(impl_->renderer);
-    impl_->letters.Tidy();
+    impl_->isDrawn = false;
     impl_->textures.TakeRead();
+}
+
+void Painter::BeginPicture() {
+    if (!impl_) return;
+    impl_->letters.Tidy();
     SDL_SetRenderDrawColor(impl_->renderer, 0x17, 0x11, 0x2E, 0xFF);
     SDL_RenderClear(impl_->renderer);
 }
 
-void Painter::EndFrame() {
+void Painter::EndPicture() {
     if (!impl_) return;
     impl_->Flush();
     while (!impl_->clips.empty()) PopClip();
-    impl_->hasFrame = true;
+    impl_->isDrawn = true;
 }
 
 bool Painter::SavePicture(const std::filesystem::path& file) {
     if (!impl_) return false;
-    impl_->Flush();
+    if (!impl_->isDrawn) App::Current().Draw();
     Vec2 size = impl_->window.PixelSize();
     SDL_Surface* shot = SDL_CreateRGBSurfaceWithFormat(0, static_cast<int>(size.x), static_cast<int>(size.y),
                                                        24, SDL_PIXELFORMAT_RGB24);
@@ -439,6 +489,7 @@ bool Painter::SavePicture(const std::filesystem::path& file) {
 Color Painter::ColorAt(Vec2 screen) {
     uint8_t parts[4]{};
     if (impl_) {
+        if (!impl_->isDrawn) App::Current().Draw();
         Vec2 pixel = impl_->window.ToPixel(screen);
         SDL_Rect place{static_cast<int>(pixel.x), static_cast<int>(pixel.y), 1, 1};
         SDL_RenderReadPixels(impl_->renderer, &place, SDL_PIXELFORMAT_RGBA32, parts, 4);

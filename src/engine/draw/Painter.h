@@ -8,6 +8,7 @@
 #include "engine/draw/TextLayout.h"
 #include "engine/math/Color.h"
 #include "engine/math/Vec.h"
+#include "engine/routines/Task.h"
 
 namespace engine {
 
@@ -58,14 +59,19 @@ public:
     // otherwise.
     Vec2 ScreenSize() const;
 
-    // Shows the last frame: until then a picture of it can be taken.
-    void BeginFrame() override;
-    void EndFrame() override;
+    // Waits until all pictures that were found so far can be drawn without a stop: a frame, or longer in a
+    // window, where they are read beside the game.
+    Task<> PicturesAreRead();
 
-    // Writes what the last frame shows as PNG; after EndOfFrame it is the present one. False in headless runs
-    // or when the file cannot be written.
+    // Around all calls of a frame; for App::Draw.
+    void BeginPicture();
+    void EndPicture();
+    void BeginFrame() override;
+
+    // Writes what shows now as PNG: to have the present frame as it will be seen, await EndOfFrame before.
+    // False in headless runs or when the file cannot be written.
     bool SavePicture(const std::filesystem::path& file);
-    // What the last frame shows at a place; black in headless runs.
+    // What shows now at a place; black in headless runs.
     Color ColorAt(Vec2 screen);
 
 private:

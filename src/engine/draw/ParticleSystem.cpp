@@ -1,8 +1,7 @@
 #include "engine/draw/ParticleSystem.h"
 
-#include <random>
-
 #include "engine/core/App.h"
+#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/templates/Fields.h"
 
@@ -13,13 +12,7 @@ ENGINE_COMPONENT(SortingGroup);
 
 namespace {
 
-// Looks only: the game's own chance must not depend on what is drawn.
-float Chance(float from, float to) {
-    static std::minstd_rand source;
-    return from + (to - from) * static_cast<float>(source() - source.min()) /
-                      static_cast<float>(source.max() - source.min());
-}
-float Chance(Vec2 range) { return Chance(range.x, range.y); }
+float Chance(Vec2 range) { return Random::Look(range.x, range.y); }
 
 }  // namespace
 
@@ -82,22 +75,24 @@ void ParticleSystem::Emit() {
     switch (Shape) {
         case ParticleShape::Point: break;
         case ParticleShape::Circle:
-            made.position =
-                Affine::Of({}, Chance(0, 360), {1, 1}).Point({ShapeSize.x * std::sqrt(Chance(0, 1)), 0});
+            made.position = Affine::Of({}, Random::Look(0, 360), {1, 1})
+                                .Point({ShapeSize.x * std::sqrt(Random::Look(0, 1)), 0});
             break;
-        case ParticleShape::Edge: made.position = {Chance(-0.5f, 0.5f) * ShapeSize.x, 0}; break;
+        case ParticleShape::Edge: made.position = {Random::Look(-0.5f, 0.5f) * ShapeSize.x, 0}; break;
         case ParticleShape::Box:
-            made.position = {Chance(-0.5f, 0.5f) * ShapeSize.x, Chance(-0.5f, 0.5f) * ShapeSize.y};
+            made.position = {Random::Look(-0.5f, 0.5f) * ShapeSize.x,
+                             Random::Look(-0.5f, 0.5f) * ShapeSize.y};
             break;
     }
-    float angle = (Direction + Chance(-0.5f, 0.5f) * Spread) * DegreesToRadians;
+    float angle = (Direction + Random::Look(-0.5f, 0.5f) * Spread) * DegreesToRadians;
     made.speed = Vec2{std::cos(angle), std::sin(angle)} * Chance(Speed);
     made.life = std::max(Chance(Life), 0.01f);
     made.size = Chance(Size);
     made.turn = Chance(Turn);
     made.spin = Chance(Spin);
-    made.picture =
-        Pictures.empty() ? 0 : static_cast<size_t>(Chance(0, static_cast<float>(Pictures.size()) - 0.01f));
+    made.picture = Pictures.empty()
+                       ? 0
+                       : static_cast<size_t>(Random::Look(0, static_cast<float>(Pictures.size()) - 0.01f));
     if (InWorld) {
         Affine toWorld = GetTransform().ToWorld();
         made.position = toWorld.Point(made.position);

@@ -1,5 +1,7 @@
 #include "engine/draw/Pictures.h"
 
+#include <numeric>
+
 #include "engine/assets/Catalogue.h"
 #include "engine/core/Log.h"
 #include "engine/data/Value.h"
@@ -32,7 +34,7 @@ SpriteData ReadRecord(const Value& record, int page) {
 }  // namespace
 
 int Pictures::AddPage(std::filesystem::path file) {
-    pages_.push_back(std::move(file));
+    pages_.push_back({std::move(file)});
     return static_cast<int>(pages_.size()) - 1;
 }
 
@@ -57,11 +59,11 @@ bool Pictures::ReadAtlas(const std::string& address) {
     return true;
 }
 
-std::vector<std::pair<int, std::filesystem::path>> Pictures::AtlasPages() {
-    std::vector<std::pair<int, std::filesystem::path>> pages;
-    size_t first = pages_.size();  // those of single pictures are read when they are shown
+std::vector<int> Pictures::AtlasPages() {
+    size_t first = pages_.size();
     for (const std::string& address : Get<Catalogue>().Addresses("atlas")) ReadAtlas(address);
-    for (size_t page = first; page < pages_.size(); ++page) pages.emplace_back(page, pages_[page]);
+    std::vector<int> pages(pages_.size() - first);
+    std::iota(pages.begin(), pages.end(), static_cast<int>(first));
     return pages;
 }
 
@@ -78,6 +80,14 @@ Sprite Pictures::ReadSingle(const std::string& address) {
 }
 
 Sprite Pictures::Find(std::string_view address) {
+    Sprite found = Look(address);
+    if (found && found->texture >= 0)
+        if (Page& page = pages_[static_cast<size_t>(found->texture)]; !std::exchange(page.isFound, true))
+            found_.push_back(found->texture);
+    return found;
+}
+
+Sprite Pictures::Look(std::string_view address) {
     if (auto known = known_.find(address); known != known_.end()) return known->second;
     std::string whole(address);
     Sprite found;

@@ -18,16 +18,23 @@ public:
     // Nothing, and no line in the log, when there is no such picture.
     Sprite Find(std::string_view address);
     void TellMiss(std::string_view address);  // once
-    const std::filesystem::path& PageFile(int page) const { return pages_[static_cast<size_t>(page)]; }
-    // The pages of all atlases, by their numbers.
-    std::vector<std::pair<int, std::filesystem::path>> AtlasPages();
+    const std::filesystem::path& PageFile(int page) const { return pages_[static_cast<size_t>(page)].file; }
+    std::vector<int> AtlasPages();
+    // Those of which a picture was found for the first time since the last call: they will be shown soon.
+    std::vector<int> TakeFound() { return std::exchange(found_, {}); }
 
 private:
+    Sprite Look(std::string_view address);
     bool ReadAtlas(const std::string& address);
     Sprite ReadSingle(const std::string& address);
     int AddPage(std::filesystem::path file);
 
-    std::vector<std::filesystem::path> pages_;
+    struct Page {
+        std::filesystem::path file;
+        bool isFound = false;
+    };
+    std::vector<Page> pages_;
+    std::vector<int> found_;
     std::map<std::string, Sprite, std::less<>> known_;
     std::set<std::string, std::less<>> atlases_;  // that have been read
     std::set<std::string, std::less<>> told_;     // misses

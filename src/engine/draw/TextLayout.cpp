@@ -127,6 +127,20 @@ float WidthOf(const std::vector<Letter>& letters, size_t begin, size_t end) {
     return width;
 }
 
+bool MayBreakBefore(const std::vector<Letter>& letters, size_t at) {
+    char32_t letter = letters[at].glyph.letter, before = letters[at - 1].glyph.letter;
+    return !ClingsToWord(letter) && (IsBlank(before) || BreaksAnywhere(letter) || BreaksAnywhere(before));
+}
+
+// Where the line before the last one should end, so that Japanese and Chinese leave no letter or two alone.
+size_t SpareLoneLetters(const std::vector<Letter>& letters, const Line& line, size_t end) {
+    const size_t least = std::min<size_t>(4, (end - line.begin) / 2);
+    if (end - line.end >= least) return line.end;
+    size_t at = end - least;
+    while (at > line.begin + 1 && !MayBreakBefore(letters, at)) --at;
+    return BreaksAnywhere(letters[at].glyph.letter) ? at : line.end;
+}
+
 // `room` 0: lines break only where the text says so.
 std::vector<Line> BreakLines(const std::vector<Letter>& letters, const TextStyle& style, float room) {
     std::vector<Line> lines;
@@ -134,6 +148,12 @@ std::vector<Line> BreakLines(const std::vector<Letter>& letters, const TextStyle
     size_t begin = 0, lastBreak = 0;  // `lastBreak`: where the line may end, nowhere when it equals `begin`
     float pen = 0;
     auto take = [&](size_t end, size_t next) {
+        bool endsParagraph = next > end || end == letters.size();
+        if (endsParagraph && end > begin && !lines.empty() && lines.back().end == begin) {
+            Line& before = lines.back();
+            begin = before.end = SpareLoneLetters(letters, before, end);
+            before.width = WidthOf(letters, before.begin, before.end);
+        }
         lines.push_back({begin, end, top, WidthOf(letters, begin, end)});
         top += style.lineSpacing * style.size;
         begin = lastBreak = next;
@@ -146,10 +166,7 @@ std::vector<Line> BreakLines(const std::vector<Letter>& letters, const TextStyle
             continue;
         }
         char32_t letter = letters[i].glyph.letter;
-        if (i > begin && !ClingsToWord(letter) &&
-            (IsBlank(letters[i - 1].glyph.letter) || BreaksAnywhere(letter) ||
-             BreaksAnywhere(letters[i - 1].glyph.letter)))
-            lastBreak = i;
+        if (i > begin && MayBreakBefore(letters, i)) lastBreak = i;
         pen += letters[i].glyph.advance;
         if (room <= 0 || pen <= room + 0.01f || IsBlank(letter) || i == begin) continue;
         size_t end = lastBreak > begin ? lastBreak : i;

@@ -1,14 +1,9 @@
 #include "engine/draw/Textures.h"
 
 #include <SDL2/SDL.h>
-#include <SDL2/SDL_image.h>
 
-#include <condition_variable>
-#include <mutex>
-#include <optional>
-#include <string>
-#include <thread>
-#include <vector>
+#include <algorithm>
+#include <limits>
 
 #include "engine/core/Log.h"
 #include "engine/draw/Pictures.h"
@@ -17,160 +12,122 @@ namespace engine {
 
 namespace {
 
-// Pixels as 0xAARRGGBB.
-struct Pixels {
-    int width = 0, height = 0;
-    std::vector<uint32_t> data;
-};
+constexpr int64_t PixelsPerFrame = 1 << 20;  // that go to the graphics card beside the game
 
-uint32_t Pack(uint32_t a, uint32_t r, uint32_t g, uint32_t b) { return a << 24 | r << 16 | g << 8 | b; }
-uint32_t Share(uint32_t value, uint32_t alpha) { return (value * alpha + 127) / 255; }
-
-uint32_t Convert(uint32_t pixel, TextureKind kind) {
-    uint32_t a = pixel >> 24, r = pixel >> 16 & 255, g = pixel >> 8 & 255, b = pixel & 255;
-    if (kind == TextureKind::White) return Pack(a, a, a, a);
-    if (kind == TextureKind::Grey) r = g = b = (r * 77 + g * 150 + b * 29) >> 8;
-    return a == 255 ? Pack(a, r, g, b) : Pack(a, Share(r, a), Share(g, a), Share(b, a));
+SDL_BlendMode Layering() {
+    return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
+                                      SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
+                                      SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 }
 
-// Widths and heights are multiples of 4, so that the smaller copies lie exactly on the whole one.
-Pixels Read(const SDL_Surface& surface, TextureKind kind) {
-    Pixels pixels{(surface.w + 3) & ~3, (surface.h + 3) & ~3, {}};
-    pixels.data.resize(static_cast<size_t>(pixels.width) * pixels.height);
-    for (int y = 0; y < surface.h; ++y) {
-        auto* from = reinterpret_cast<const uint32_t*>(static_cast<const uint8_t*>(surface.pixels) +
-                                                       y * surface.pitch);
-        uint32_t* to = &pixels.data[static_cast<size_t>(y) * pixels.width];
-        for (int x = 0; x < surface.w; ++x) to[x] = Convert(from[x], kind);
-        // The rim repeats: the last pixel must not fade into the empty room beside it.
-        for (int x = surface.w; x < pixels.width; ++x) to[x] = to[surface.w - 1];
-    }
-    for (int y = surface.h; y < pixels.height; ++y)
-        std::copy_n(&pixels.data[static_cast<size_t>(surface.h - 1) * pixels.width], pixels.width,
-                    &pixels.data[static_cast<size_t>(y) * pixels.width]);
-    return pixels;
-}
-
-Pixels Halve(const Pixels& from) {
-    Pixels half{from.width / 2, from.height / 2, {}};
-    half.data.resize(static_cast<size_t>(half.width) * half.height);
-    for (int y = 0; y < half.height; ++y) {
-        const uint32_t* upper = &from.data[static_cast<size_t>(y) * 2 * from.width];
-        const uint32_t* lower = upper + from.width;
-        uint32_t* to = &half.data[static_cast<size_t>(y) * half.width];
-        for (int x = 0; x < half.width; ++x) {
-            // Two colours at a time: there is room for a sum of four between them.
-            uint32_t even = 0x00020002, odd = 0x00020002;
-            for (uint32_t pixel : {upper[2 * x], upper[2 * x + 1], lower[2 * x], lower[2 * x + 1]}) {
-                even += pixel & 0x00FF00FF;
-                odd += pixel >> 8 & 0x00FF00FF;
-            }
-            to[x] = (even >> 2 & 0x00FF00FF) | (odd >> 2 & 0x00FF00FF) << 8;
+void TakeOpacityOut(Pixels& pixels) {
+    for (uint32_t& pixel : pixels.data)
+        if (uint32_t a = pixel >> 24; a > 0 && a < 255) {
+            uint32_t whole = a << 24;
+            for (int shift = 0; shift < 24; shift += 8)
+                whole |= std::min((pixel >> shift & 255) * 255 / a, 255u) << shift;
+            pixel = whole;
         }
-    }
-    return half;
 }
+
+PageReader::File FileOf(PageReader::Page page) { return {page, Get<Pictures>().PageFile(page.number)}; }
 
 }  // namespace
 
 void UseLayering(SDL_Texture* texture) {
-    static const SDL_BlendMode Layering = SDL_ComposeCustomBlendMode(
-        SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
-        SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
-    SDL_SetTextureBlendMode(texture, Layering);
+    if (SDL_SetTextureBlendMode(texture, Layering())) SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
 }
 
-struct PagePixels {
-    std::string file;  // for messages
-    std::array<Pixels, PageTexture::Copies> copies;
+bool ColorsHoldOpacity(SDL_Renderer* renderer) { return !SDL_SetRenderDrawBlendMode(renderer, Layering()); }
+
+// A page on its way to the graphics card.
+struct Textures::Upload {
+    Key key;
+    PagePixels pixels;
+    PageTexture page;
+    size_t copy = 0;
+    int row = 0;
+
+    Upload(SDL_Renderer* renderer, Key key, PagePixels read) : key(key), pixels(std::move(read)) {
+        const Pixels& whole = pixels.copies[0];
+        page.size = {static_cast<float>(whole.width), static_cast<float>(whole.height)};
+        if (whole.data.empty()) Log::Error("Picture", pixels.file + ": cannot be read");
+        for (size_t i = 0; i < page.copies.size() && !whole.data.empty(); ++i) {
+            page.copies[i] = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
+                                               pixels.copies[i].width, pixels.copies[i].height);
+            if (!page.copies[i]) Log::Error("Picture", pixels.file + ": " + SDL_GetError());
+            UseLayering(page.copies[i]);
+            if (!ColorsHoldOpacity(renderer)) TakeOpacityOut(pixels.copies[i]);
+        }
+    }
+
+    // Brings over so many pixels more; true when all are there.
+    bool Continue(int64_t most) {
+        while (copy < page.copies.size() && page.copies[copy]) {
+            if (most <= 0) return false;
+            const Pixels& from = pixels.copies[copy];
+            int rows = static_cast<int>(std::clamp<int64_t>(most / from.width, 1, from.height - row));
+            SDL_Rect part{0, row, from.width, rows};
+            SDL_UpdateTexture(page.copies[copy], &part, &from.data[static_cast<size_t>(row) * from.width],
+                              from.width * 4);
+            most -= static_cast<int64_t>(rows) * from.width;
+            row += rows;
+            if (row < from.height) continue;
+            row = 0;
+            ++copy;
+        }
+        return true;
+    }
 };
 
-namespace {
-
-// Runs on any thread. Without pixels when the file cannot be read.
-PagePixels ReadPage(const std::filesystem::path& file, TextureKind kind) {
-    PagePixels page{file.filename().string(), {}};
-    SDL_Surface* read = IMG_Load(file.c_str());
-    SDL_Surface* surface = read ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
-    SDL_FreeSurface(read);
-    if (!surface) return page;
-    page.copies[0] = Read(*surface, kind);
-    SDL_FreeSurface(surface);
-    for (size_t i = 1; i < page.copies.size(); ++i) page.copies[i] = Halve(page.copies[i - 1]);
-    return page;
-}
-
-}  // namespace
-
-// One page at a time: the next is read when the last has been taken.
-struct Textures::Reader {
-    std::mutex lock;
-    std::condition_variable_any taken;
-    std::optional<std::pair<int, PagePixels>> ready;
-    std::jthread thread;  // ends first
-};
-
-Textures::Textures(SDL_Renderer* renderer) : renderer_(renderer) {
-    IMG_Init(IMG_INIT_PNG);  // not left to the first of two threads
-}
+Textures::Textures(SDL_Renderer* renderer) : renderer_(renderer) {}
 
 Textures::~Textures() {
-    reader_.reset();
+    if (upload_) pages_[upload_->key] = upload_->page;
     for (auto& [key, page] : pages_)
         for (SDL_Texture* copy : page.copies)
             if (copy) SDL_DestroyTexture(copy);
 }
 
 const PageTexture& Textures::Page(int page, TextureKind kind) {
-    auto [place, isNew] = pages_.try_emplace({page, kind});
-    if (isNew) place->second = Upload(ReadPage(Get<Pictures>().PageFile(page), kind));
-    return place->second;
+    Key key{page, kind};
+    if (auto known = pages_.find(key); known != pages_.end()) return known->second;
+    if (reader_ && kind != TextureKind::Colored) {
+        Await(key);
+        return Page(page, TextureKind::Colored);
+    }
+    // It shows in this very frame.
+    if (upload_ && upload_->key == key) return Finish(std::move(upload_));
+    PagePixels pixels =
+        reader_ ? reader_->ReadNow(FileOf(key)) : ReadPage(Get<Pictures>().PageFile(page), kind);
+    return Finish(std::make_unique<Upload>(renderer_, key, std::move(pixels)));
 }
 
-PageTexture Textures::Upload(const PagePixels& pixels) const {
-    PageTexture page;
-    if (pixels.copies[0].data.empty()) {
-        Log::Error("Picture", pixels.file + ": cannot be read");
-        return page;
-    }
-    page.size = {static_cast<float>(pixels.copies[0].width), static_cast<float>(pixels.copies[0].height)};
-    for (size_t i = 0; i < page.copies.size(); ++i) {
-        const Pixels& copy = pixels.copies[i];
-        page.copies[i] = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
-                                           copy.width, copy.height);
-        if (!page.copies[i]) {
-            Log::Error("Picture", pixels.file + ": " + SDL_GetError());
-            break;
-        }
-        SDL_UpdateTexture(page.copies[i], nullptr, copy.data.data(), copy.width * 4);
-        UseLayering(page.copies[i]);
-    }
-    return page;
+const PageTexture& Textures::Finish(std::unique_ptr<Upload> upload) {
+    upload->Continue(std::numeric_limits<int64_t>::max());
+    awaited_.erase(upload->key);
+    return pages_[upload->key] = upload->page;
 }
 
-void Textures::ReadAhead(std::vector<std::pair<int, std::filesystem::path>> pages) {
-    reader_ = std::make_unique<Reader>();
-    reader_->thread = std::jthread([reader = reader_.get(), pages = std::move(pages)](std::stop_token stop) {
-        for (const auto& [number, file] : pages) {
-            PagePixels page = ReadPage(file, TextureKind::Colored);
-            std::unique_lock guard(reader->lock);
-            reader->ready.emplace(number, std::move(page));
-            if (!reader->taken.wait(guard, stop, [&] { return !reader->ready; })) return;
-        }
-    });
+void Textures::ReadAhead() {
+    reader_ = std::make_unique<PageReader>();
+    const std::vector<int> pages = Get<Pictures>().AtlasPages();
+    for (TextureKind kind : {TextureKind::Colored, TextureKind::White, TextureKind::Grey})
+        for (int page : pages) reader_->ReadLater(FileOf({page, kind}));
+}
+
+void Textures::Await(Key key) {
+    bool isComing = pages_.contains(key) || (upload_ && upload_->key == key);
+    if (!isComing && awaited_.insert(key).second) reader_->ReadNext(FileOf(key));
 }
 
 void Textures::TakeRead() {
     if (!reader_) return;
-    std::optional<std::pair<int, PagePixels>> read;
-    {
-        std::lock_guard guard(reader_->lock);
-        read.swap(reader_->ready);
-    }
-    if (!read) return;
-    reader_->taken.notify_one();
-    auto [place, isNew] = pages_.try_emplace({read->first, TextureKind::Colored});
-    if (isNew) place->second = Upload(read->second);
+    for (int page : Get<Pictures>().TakeFound()) Await({page, TextureKind::Colored});
+    if (!upload_)
+        if (auto read = reader_->Take())
+            upload_ = std::make_unique<Upload>(renderer_, read->first, std::move(read->second));
+    if (upload_ && upload_->Continue(PixelsPerFrame)) Finish(std::move(upload_));
 }
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <csignal>
 #include <string_view>
 
 #include "engine/core/Log.h"
@@ -11,8 +12,28 @@
 namespace engine {
 
 namespace {
+
 constexpr Vec2 Reference{1920, 1080};
+
+// SDL takes the other signals that end a program. The terminal or the session that runs this one may close,
+// unless it was started to outlive them.
+void EndWithTheTerminal() {
+    struct sigaction present {};
+    if (sigaction(SIGHUP, nullptr, &present) == 0 && present.sa_handler == SIG_DFL)
+        std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
 }
+
+// An X server that goes, as when the player logs out of the desktop, ends the program within whatever call it
+// is in.
+void QuitWithTheDisplay() {
+    if (std::string_view(SDL_GetCurrentVideoDriver()) != "x11") return;
+    using Handler = int (*)(void* display);
+    auto setHandler = reinterpret_cast<Handler (*)(Handler)>(
+        SDL_LoadFunction(SDL_LoadObject("libX11.so.6"), "XSetIOErrorHandler"));
+    if (setHandler) setHandler([](void*) { return App::Current().Quit(), 0; });
+}
+
+}  // namespace
 
 Window::Window() {
     const AppOptions& options = App::Current().Options();
@@ -31,6 +52,9 @@ std::string Window::Open(const AppOptions& options) {
     if (!offscreen && !SDL_getenv("SDL_VIDEODRIVER") &&
         std::ranges::find(Unseen, SDL_GetCurrentVideoDriver()) != Unseen.end())
         return "there is no display to open a window on";
+
+    EndWithTheTerminal();
+    QuitWithTheDisplay();
 
     window_ = SDL_CreateWindow("달무리 마녀", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
                                options.height, offscreen ? 0 : SDL_WINDOW_RESIZABLE);

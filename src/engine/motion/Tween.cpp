@@ -28,6 +28,14 @@ struct Tween::State {
     double time = 0;  // below 0 during the delay
     uint64_t madeInFrame = Time::FrameCount();
 
+    bool HasOwner() const { return object && !owner->gone; }
+
+    void Stop() {
+        if (std::exchange(over, true)) return;
+        // Halfway through its swings it would make its present scale the lasting one.
+        if (isPunch && way && HasOwner()) way->show(1);
+    }
+
     // The time that is left over when it has arrived.
     std::optional<double> Advance(double step) {
         time += step;
@@ -67,7 +75,7 @@ public:
 
     // The time that is left for the next one.
     static std::optional<double> Run(State& state, double step) {
-        if (!state.object || state.owner->gone) state.over = true;
+        if (!state.HasOwner()) state.over = true;
         if (state.over || !(state.runsHidden || state.object->IsActive())) return {};
         std::optional<double> left;
         try {
@@ -77,7 +85,8 @@ public:
             if (state.onComplete) state.onComplete();
         } catch (const std::exception& failure) {
             state.over = true;
-            Log::Error("Tween", state.object ? state.object->Path() + ": " + failure.what() : failure.what());
+            Log::ErrorOnce("Tween",
+                           state.object ? state.object->Path() + ": " + failure.what() : failure.what());
         }
         return left;
     }
@@ -168,10 +177,8 @@ Tween Tween::ScaleTo(SceneObject& object, Vec2 to, float seconds) {
 
 Tween Tween::PunchScale(SceneObject& object, Vec2 by, float seconds, float swings, float elasticity) {
     Tween punch = Start(object, object, seconds, [=, &object]() -> Way {
-        // One that still swings would make its present scale the lasting one.
         for (const auto& other : Get<Runner>().running)
-            if (other->isPunch && other->object == &object && other->way && !std::exchange(other->over, true))
-                other->way->show(1);
+            if (other->isPunch && other->object == &object && other->way) other->Stop();
         Vec2 rest = object.GetTransform().LocalScale().XY();
         float halves = std::max(2.0f, std::round(swings * seconds));
         return {by.Length(), [=, &object](float share) {
@@ -260,17 +267,24 @@ Tween& Tween::Then(Tween next) {
 }
 
 void Tween::Stop() {
-    for (State* state = state_.get(); state; state = state->next.get()) state->over = true;
+    for (State* state = state_.get(); state; state = state->next.get()) state->Stop();
 }
 bool Tween::IsRunning() const {
     for (const State* state = state_.get(); state; state = state->next.get())
-        if (!state->over && state->object && !state->owner->gone) return true;
+        if (!state->over && state->HasOwner()) return true;
     return false;
 }
-void Tween::StopAll(const SceneObject& object) {
+template <class Concerns>
+void Tween::StopThose(Concerns concerns) {
     for (const auto& first : Get<Runner>().running)
         for (auto state = first; state; state = state->next)
-            if (state->object == &object) Tween(state).Stop();
+            if (state->object && concerns(*state->object)) Tween(state).Stop();
+}
+void Tween::StopAll(const SceneObject& object) {
+    StopThose([&](const SceneObject& moved) { return &moved == &object; });
+}
+void Tween::StopAllBelow(const SceneObject& top) {
+    StopThose([&](const SceneObject& moved) { return moved.IsBelow(top); });
 }
 
 }  // namespace engine

@@ -66,11 +66,13 @@ public:
     // `next` begins when this one and all that follow it have completed.
     Tween& Then(Tween next);
 
-    // Ends it where it is, with all that would follow, without calling back.
+    // Ends it where it is, with all that would follow, without calling back. Only a punch lets go of the scale.
     void Stop();
     bool IsRunning() const;
     // Stops all that move this object, its rectangle or its components.
     static void StopAll(const SceneObject& object);
+    // The same for all objects below it, too.
+    static void StopAllBelow(const SceneObject& top);
 
 private:
     struct State;
@@ -84,6 +86,8 @@ private:
     template <class Get, class Set, class Target>
     static Tween Blend(SceneObject& object, const Object& owner, float seconds, Get get, Set set,
                        Target target);
+    template <class Concerns>
+    static void StopThose(Concerns concerns);
 
     explicit Tween(std::shared_ptr<State> state) : state_(std::move(state)) {}
     std::shared_ptr<State> state_;

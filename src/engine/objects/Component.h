@@ -19,7 +19,8 @@ class Transform;
 //
 //   Awake, OnEnable    inside AddComponent or Instantiate, after every reference of the template is bound;
 //                      for an inactive object at its first activation
-//   Start              once, before the object's first frame, never inside the activating call
+//   Start              once, before the first update and before the object is drawn, never inside the
+//                      activating call
 //   each frame         n × FixedUpdate (bodies move, contacts are told), Update, routines, LateUpdate, drawing
 //   OnDisable          when the component or its object is switched off or destroyed
 //   OnDestroy          at the end of the frame in which it was destroyed; only if Awake ran. The object and
@@ -48,6 +49,8 @@ public:
     virtual void OnCollisionEnter(Collider& /*other*/) {}
     virtual void OnCollisionExit(Collider& /*other*/) {}
 
+    // True for what cannot do without a rectangle: its object becomes a widget.
+    virtual bool NeedsRect() const { return false; }
     // Lists the fields that a template may fill and the operations that it may wire.
     virtual void Describe(Fields&) {}
 
@@ -66,7 +69,7 @@ public:
 
     // Runs the routine at once up to its first wait, then frame by frame. It ends with this component or when
     // the object is deactivated; disabling only the component does not end it. On an inactive object nothing
-    // starts, and the handle is empty.
+    // starts: the handle is empty, and a warning says so.
     Routine StartRoutine(Task<> routine);
     void StopRoutine(Routine& routine);
     void StopAllRoutines();

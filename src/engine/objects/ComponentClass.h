@@ -25,6 +25,8 @@ public:
     static const ComponentClass* Find(std::string_view name);
     static std::vector<const ComponentClass*> All();
     static bool Register(const ComponentClass& added);
+    // Tells of classes in different namespaces that templates could not tell apart.
+    static void CheckNames();
 
 private:
     std::string name_, fullName_;

@@ -3,6 +3,7 @@
 #include <concepts>
 #include <memory>
 #include <type_traits>
+#include <typeinfo>
 
 namespace engine {
 
@@ -33,9 +34,14 @@ private:
 template <class From, class To>
 concept PointsTo = std::convertible_to<From*, To*>;
 
+[[noreturn]] void ThrowEmptyRef(const std::type_info& pointer);
+
 // The only way to keep hold of an object, a component or an interface of one. It reads as empty from the
 // moment the thing is destroyed. Raw pointers and references are for parameters and locals, never for
 // members.
+//
+// `->` and `*` of an empty one throw: the hook or routine that did it ends with a line in the log, and the game
+// goes on.
 template <class T>
 class Ref {
 public:
@@ -47,8 +53,11 @@ public:
     Ref(const Ref<U>& other) : object_(other.get()), life_(object_ ? other.life() : nullptr) {}
 
     T* get() const { return life_ && !life_->gone ? object_ : nullptr; }
-    T* operator->() const { return get(); }
-    T& operator*() const { return *get(); }
+    T* operator->() const { return &**this; }
+    T& operator*() const {
+        if (T* object = get()) return *object;
+        ThrowEmptyRef(typeid(std::remove_const_t<T>*));
+    }
     explicit operator bool() const { return get() != nullptr; }
     const std::shared_ptr<Object::Life>& life() const { return life_; }
 

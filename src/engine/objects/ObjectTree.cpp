@@ -168,7 +168,7 @@ void ObjectTree::Refresh(const std::vector<SceneObject*>& tops) {
         if (component->awake_ || component->IsGone() || !component->Owner().active_) continue;
         component->awake_ = true;
         running_.push_back(component);
-        RunHook(*component, [](Component& c) { c.Awake(); });
+        RunHook(*component, "Awake", [](Component& c) { c.Awake(); });
     }
     for (Component* component : enabling) Switch(*component, true);
 }
@@ -180,10 +180,10 @@ void ObjectTree::Switch(Component& component, bool on) {
             return;
         component.running_ = true;
         if (!component.started_) toStart_.push_back(&component);
-        RunHook(component, [](Component& c) { c.OnEnable(); });
+        RunHook(component, "OnEnable", [](Component& c) { c.OnEnable(); });
     } else if (component.running_) {
         component.running_ = false;
-        RunHook(component, [](Component& c) { c.OnDisable(); });
+        RunHook(component, "OnDisable", [](Component& c) { c.OnDisable(); });
     }
 }
 
@@ -191,7 +191,7 @@ void ObjectTree::Attached(Component& component) {
     if (buildingScene_ || !component.Owner().active_) return;
     component.awake_ = true;
     running_.push_back(&component);
-    RunHook(component, [](Component& c) { c.Awake(); });
+    RunHook(component, "Awake", [](Component& c) { c.Awake(); });
     Switch(component, true);
 }
 
@@ -220,7 +220,8 @@ void ObjectTree::Bury(std::unique_ptr<SceneObject> object) {
     for (size_t i = 0; i < object->components_.size(); ++i) {
         Component& component = *object->components_[i];
         component.MarkGone();
-        if (std::exchange(component.awake_, false)) RunHook(component, [](Component& c) { c.OnDestroy(); });
+        if (std::exchange(component.awake_, false))
+            RunHook(component, "OnDestroy", [](Component& c) { c.OnDestroy(); });
     }
     // Children that the hooks moved elsewhere live on; the others follow.
     while (!object->children_.empty()) {
@@ -236,7 +237,7 @@ void ObjectTree::BuryDestroyed() {
         auto components = std::exchange(destroyedComponents_, {});
         for (Component* component : components)
             if (std::exchange(component->awake_, false))
-                RunHook(*component, [](Component& c) { c.OnDestroy(); });
+                RunHook(*component, "OnDestroy", [](Component& c) { c.OnDestroy(); });
         for (auto& object : std::exchange(destroyed_, {})) Bury(std::move(object));
 
         auto isBuried = [](const Component* component) { return component->IsGone() && !component->awake_; };
@@ -255,24 +256,24 @@ void ObjectTree::RunStarts() {
         Component* component = toStart_[i];
         if (component->started_ || !component->running_) continue;
         component->started_ = true;
-        RunHook(*component, [](Component& c) { c.Start(); });
+        RunHook(*component, "Start", [](Component& c) { c.Start(); });
     }
     toStart_.clear();
 }
 
-void ObjectTree::ForEachActive(const std::function<void(Component&)>& action) {
+void ObjectTree::ForEachActive(const char* hook, const std::function<void(Component&)>& action) {
     for (size_t i = 0, count = running_.size(); i < count; ++i)
-        if (running_[i]->running_ && running_[i]->started_) RunHook(*running_[i], action);
+        if (running_[i]->running_ && running_[i]->started_) RunHook(*running_[i], hook, action);
 }
 
 void ObjectTree::RunFixedUpdates() {
-    ForEachActive([](Component& component) { component.FixedUpdate(); });
+    ForEachActive("FixedUpdate", [](Component& component) { component.FixedUpdate(); });
 }
 void ObjectTree::RunUpdates() {
-    ForEachActive([](Component& component) { component.Update(); });
+    ForEachActive("Update", [](Component& component) { component.Update(); });
 }
 void ObjectTree::RunLateUpdates() {
-    ForEachActive([](Component& component) { component.LateUpdate(); });
+    ForEachActive("LateUpdate", [](Component& component) { component.LateUpdate(); });
 }
 
 void ObjectTree::DestroyRoots(bool kept) {

@@ -37,7 +37,8 @@ public:
     void BuryDestroyed();
     void ChangeScene();
 
-    void ForEachActive(const std::function<void(Component&)>& action);
+    // `hook` names it in messages.
+    void ForEachActive(const char* hook, const std::function<void(Component&)>& action);
     // Ends all objects, those that survive scene changes last.
     void Clear();
 

@@ -1,11 +1,11 @@
 #include "engine/objects/SceneObject.h"
 
-#include <cxxabi.h>
-
 #include <algorithm>
 #include <deque>
 #include <map>
 
+#include "engine/core/Log.h"
+#include "engine/core/TypeName.h"
 #include "engine/objects/ObjectTree.h"
 #include "engine/ui/RectTransform.h"
 
@@ -17,7 +17,7 @@ SceneObject::~SceneObject() = default;
 
 RectTransform& SceneObject::MakeRect() {
     if (rect_) return *rect_;
-    auto rect = std::make_unique<RectTransform>(*this);
+    auto rect = std::make_unique<RectTransform>(*transform_);
     rect_ = rect.get();
     transform_ = std::move(rect);
     LayoutChanged();
@@ -35,10 +35,8 @@ void SceneObject::SetParent(SceneObject* parent, bool keepWorldPosition) {
     if (!self) return;
     tree.PutUnder(std::move(self), parent);
     if (keepWorldPosition) {
-        Vec2 above = parent ? parent->transform_->LossyScale() : Vec2{1, 1};
         transform_->SetRotation(rotation);
-        transform_->SetLocalScale({above.x != 0 ? scale.x / above.x : 1, above.y != 0 ? scale.y / above.y : 1,
-                                   transform_->LocalScale().z});
+        transform_->SetLossyScale(scale);
         transform_->SetPosition(place);
     }
     tree.Refresh(*this);
@@ -120,6 +118,7 @@ Component& SceneObject::AddComponent(const ComponentClass& type) {
 void SceneObject::Attach(std::unique_ptr<Component> component, const ComponentClass& type) {
     component->owner_ = this;
     component->class_ = &type;
+    if (component->NeedsRect()) MakeRect();
     Component& added = *component;
     components_.push_back(std::move(component));
     if (inScene_) Get<ObjectTree>().Attached(added);
@@ -148,7 +147,11 @@ void Component::SetEnabled(bool enabled) {
 }
 
 Routine Component::StartRoutine(Task<> task) {
-    if (IsGone() || !owner_->IsActive()) return {};
+    if (IsGone()) return {};
+    if (!owner_->IsActive()) {
+        Log::WarnOnce(ClassName(), owner_->Path() + ": no routine starts while the object is switched off");
+        return {};
+    }
     if (routines_.size() == routines_.capacity()) {
         // Those that ended go now and then, or starting many would take ever longer.
         std::erase_if(routines_, [](const Routine& routine) { return !routine.IsRunning(); });
@@ -173,18 +176,16 @@ void Component::StopAllRoutines() {
 
 namespace {
 
-std::map<std::string, const ComponentClass*, std::less<>>& Registry() {
-    static std::map<std::string, const ComponentClass*, std::less<>> classes;
+std::multimap<std::string, const ComponentClass*, std::less<>>& Registry() {
+    static std::multimap<std::string, const ComponentClass*, std::less<>> classes;
     return classes;
 }
 
 }  // namespace
 
 ComponentClass::ComponentClass(const std::type_info& type, Factory make) : make_(make) {
-    int status = 0;
-    std::unique_ptr<char, void (*)(void*)> readable(
-        abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
-    std::string_view rest = readable ? readable.get() : type.name();
+    std::string full = TypeName(type);
+    std::string_view rest = full;
     for (size_t colons; (colons = rest.find("::")) != std::string_view::npos; rest.remove_prefix(colons + 2))
         fullName_.append(rest.substr(0, colons)).append(".");
     name_ = rest;
@@ -205,7 +206,18 @@ std::vector<const ComponentClass*> ComponentClass::All() {
 }
 
 bool ComponentClass::Register(const ComponentClass& added) {
-    return Registry().emplace(added.Name(), &added).second;
+    Registry().emplace(added.Name(), &added);
+    return true;
+}
+
+void ComponentClass::CheckNames() {
+    const ComponentClass* before = nullptr;
+    for (const auto& [name, type] : Registry()) {
+        if (before && before->Name() == name)
+            Log::Error("ComponentClass", "templates cannot tell " + before->FullName() + " from " +
+                                             type->FullName() + ": one of them needs another name");
+        before = type;
+    }
 }
 
 }  // namespace engine

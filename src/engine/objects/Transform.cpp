@@ -9,7 +9,7 @@ Transform* Transform::Parent() const {
     return parent ? &parent->GetTransform() : nullptr;
 }
 
-Affine Transform::ToParent() const { return Affine::Of(LocalPosition().XY(), rotation_, scale_.XY()); }
+Affine Transform::ToParent() const { return Affine::Of(LocalPosition().XY(), rotation_, Stretch()); }
 
 Affine Transform::ToWorld() const {
     Affine all = ToParent();
@@ -21,7 +21,7 @@ Vec3 Transform::Position() const {
     Vec3 place = LocalPosition();
     for (Transform* above = Parent(); above; above = above->Parent()) {
         Vec3 at = above->LocalPosition();
-        Affine toParent = Affine::Of(at.XY(), above->rotation_, above->scale_.XY());
+        Affine toParent = Affine::Of(at.XY(), above->rotation_, above->Stretch());
         place = {toParent.Point(place.XY()), place.z + at.z};
     }
     return place;
@@ -46,15 +46,21 @@ void Transform::SetRotation(float degrees) {
 }
 
 Vec2 Transform::LossyScale() const {
-    Vec2 scale = scale_.XY();
-    for (Transform* above = Parent(); above; above = above->Parent()) scale = scale * above->scale_.XY();
+    Vec2 scale = Stretch();
+    for (Transform* above = Parent(); above; above = above->Parent()) scale = scale * above->Stretch();
     return scale;
+}
+
+void Transform::SetLossyScale(Vec2 scale) {
+    Vec2 above = Parent() ? Parent()->LossyScale() * unit_ : Vec2{unit_, unit_};
+    scale_ = {above.x != 0 ? scale.x / above.x : 1, above.y != 0 ? scale.y / above.y : 1, scale_.z};
 }
 
 void Transform::CopyFrom(const Transform& other) {
     position_ = other.position_;
     rotation_ = other.rotation_;
     scale_ = other.scale_;
+    unit_ = other.unit_;
 }
 
 }  // namespace engine

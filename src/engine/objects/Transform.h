@@ -28,7 +28,11 @@ public:
     void SetPosition(Vec3 world);
     float Rotation() const;
     void SetRotation(float degrees);
-    Vec2 LossyScale() const;  // scale in the world; exact while nothing above is both turned and stretched
+    // Scale in the world; exact while nothing above is both turned and stretched.
+    Vec2 LossyScale() const;
+    void SetLossyScale(Vec2 scale);
+    // What one own unit measures in the parent's, without the scale: widgets in the world have small ones.
+    void SetUnit(float size) { unit_ = size; }
 
     Affine ToParent() const;
     Affine ToWorld() const;
@@ -41,10 +45,13 @@ public:
     virtual void CopyFrom(const Transform& other);
 
 private:
+    Vec2 Stretch() const { return scale_.XY() * unit_; }
+
     SceneObject& owner_;
     Vec3 position_;
     float rotation_ = 0;
     Vec3 scale_{1, 1, 1};
+    float unit_ = 1;
 };
 
 }  // namespace engine

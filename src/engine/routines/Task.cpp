@@ -32,9 +32,9 @@ void LogFailure(const State& state) {
     try {
         std::rethrow_exception(state.error);
     } catch (const std::exception& failure) {
-        Log::Error("Routine", std::string(state.name) + ": " + failure.what());
+        Log::ErrorOnce("Routine", std::string(state.name) + ": " + failure.what());
     } catch (...) {
-        Log::Error("Routine", std::string(state.name) + " failed");
+        Log::ErrorOnce("Routine", std::string(state.name) + " failed");
     }
 }
 

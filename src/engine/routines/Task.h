@@ -6,6 +6,8 @@
 #include <optional>
 #include <source_location>
 #include <string>
+#include <string_view>
+#include <type_traits>
 #include <utility>
 #include <vector>
 
@@ -23,8 +25,10 @@ namespace engine {
 //
 // A task starts when it is awaited, when a component runs it with StartRoutine, or by Start(). Several may
 // wait for one task; all get its result. A failure travels to who awaits; one that nobody awaits is logged
-// with the routine's name. A failed task is complete. Capturing lambdas must not be coroutines: their
-// captures die early. Pass parameters.
+// with the routine's name. A failed task is complete, and so is an empty one.
+//
+// A routine outlives the call that made it, so it takes its parameters by value: references to constants don't
+// compile. Capturing lambdas must not be routines either, their captures die early.
 
 namespace routines {
 
@@ -124,26 +128,24 @@ public:
 
     // Runs up to the first wait now instead of when it is awaited. The task lives as long as a handle to it.
     Task& Start() {
-        state_->Start();
+        if (state_) state_->Start();
         return *this;
     }
     // Starts the task and lets it run to its end without a handle.
     void Detach();
 
     bool IsValid() const { return state_ != nullptr; }
-    bool IsDone() const { return state_ && state_->done; }
-    bool HasFailed() const { return IsDone() && state_->error; }
-    // The result of a task that is done; throws its failure.
-    T Result() const {
-        state_->ThrowError();
-        if constexpr (!std::is_void_v<T>) return *state_->result;
-    }
+    bool IsDone() const { return !state_ || state_->done; }
+    bool HasFailed() const { return state_ && state_->done && state_->error; }
+    // The result of a task that is done; throws its failure. An empty task gives T().
+    T Result() const { return Awaiter{state_}.await_resume(); }
     Routine GetRoutine() const { return Routine(state_); }
     const std::shared_ptr<StateType>& GetState() const { return state_; }
 
     struct Awaiter {
         std::shared_ptr<StateType> state;
         bool await_ready() const {
+            if (!state) return true;
             state->Start();
             return state->done;
         }
@@ -152,6 +154,7 @@ public:
             state->waiting.push_back(waiter.promise().state->weak_from_this());
         }
         T await_resume() const {
+            if (!state) return T();
             state->ThrowError();
             if constexpr (!std::is_void_v<T>) return *state->result;
         }
@@ -187,9 +190,40 @@ void KeepRunning(std::shared_ptr<State> state);
 
 template <class T>
 void Task<T>::Detach() {
+    if (!state_) return;
     routines::KeepRunning(state_);
     state_->Start();
 }
+
+namespace routines {
+
+// Whether a parameter is still there after the first wait. References to constants also take what ends with the
+// call. Classes that can't be copied have places of their own: components, services and others whose member
+// functions are routines.
+template <class Parameter>
+constexpr bool LastsInRoutine() {
+    using Plain = std::remove_cvref_t<Parameter>;
+    if constexpr (std::is_rvalue_reference_v<Parameter> || std::is_same_v<Plain, std::string_view>)
+        return false;
+    else if constexpr (std::is_lvalue_reference_v<Parameter> &&
+                       std::is_const_v<std::remove_reference_t<Parameter>> && requires { sizeof(Plain); })
+        return !std::is_copy_constructible_v<Plain>;
+    else
+        return true;  // also a lambda, which is no complete type yet in its own body
+}
+
+}  // namespace routines
+
+}  // namespace engine
+
+template <class T, class... Parameters>
+struct std::coroutine_traits<engine::Task<T>, Parameters...> {
+    static_assert((engine::routines::LastsInRoutine<Parameters>() && ...),
+                  "a routine takes its parameters by value: references to constants may end before it does");
+    using promise_type = typename engine::Task<T>::promise_type;
+};
+
+namespace engine {
 
 // A task that is done already.
 template <class T>

@@ -1,5 +1,6 @@
 #include "engine/skeleton/Puppet.h"
 
+#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -33,7 +34,9 @@ void Puppet::Show() {
     shown_ = Data;
     slots_.assign(shown_ ? shown_->slots_.size() : 0, {});
     skin_ = shown_ && shown_->HasSkin(InitialSkin) ? InitialSkin : "default";
-    Play(StartAnimation, StartLoop);
+    // Those that begin together must not breathe in one rhythm.
+    if (Play(StartAnimation, StartLoop) && StartLoop)
+        SetTime(Random::Look(0, FindAnimation(StartAnimation)->Length));
 }
 
 // --- animations

@@ -39,7 +39,7 @@ public:
 
     std::map<std::string, std::filesystem::path, std::less<>> files;
     std::map<std::string, std::unique_ptr<SceneObject>, std::less<>> loaded;
-    std::set<std::string, std::less<>> loading;  // to notice a template that contains itself
+    std::set<std::string, std::less<>> loading;  // not filled yet
     Value style;
 };
 
@@ -78,7 +78,17 @@ ValueMap FieldsOf(const Value& entry, FieldContext& context) {
     return fields;
 }
 
-bool IsClassName(const std::string& key) { return !key.empty() && key[0] >= 'A' && key[0] <= 'Z'; }
+// Most begin with a capital letter; one that does may be misspelt, which is told later.
+bool IsClassName(const std::string& key) {
+    return (!key.empty() && key[0] >= 'A' && key[0] <= 'Z') || ComponentClass::Find(key);
+}
+
+// A template to be placed in another one has to be complete. References take any that has a root.
+const SceneObject* FindComplete(const std::string& address) {
+    if (!Get<TemplateStore>().loading.contains(address)) return Templates::Find(address);
+    Log::Error("Template", address + ": contains itself");
+    return nullptr;
+}
 
 // One file's part of a tree: paths are looked up below its root.
 class Scope final : public FieldContext {
@@ -169,7 +179,7 @@ private:
         SceneObject& object = ObjectTree::CreatePrototypeBelow(name, parent);
         if (!placed.empty()) {
             At(object);
-            if (const SceneObject* prototype = Templates::Find(placed))
+            if (const SceneObject* prototype = FindComplete(placed))
                 ObjectTree::CopyInto(*prototype, object);
             else
                 scope_.Error("there is no template '" + placed + "'");
@@ -201,7 +211,7 @@ private:
                     [this, &placed, target = target, value = value] { Override(placed, target, value); });
     }
 
-    // "path:Class.Field" or "path:rect"
+    // "path:Class.Field", "path:rect", "path:rotation" or "path:scale"
     void Override(SceneObject& placed, const std::string& target, const Value& value) {
         At(placed, target);
         size_t colon = target.find(':'), dot = target.rfind('.');
@@ -209,8 +219,11 @@ private:
         SceneObject* object = path.empty() || path == "." ? &placed : placed.Find(path);
         if (!object) return scope_.Error("there is no object '" + path + "'");
         if (target.ends_with(":rect")) return PlaceRect(Styled(value), object->MakeRect());
+        if (target.ends_with(":rotation")) return Turn(Styled(value), object->GetTransform());
+        if (target.ends_with(":scale")) return Scale(Styled(value), object->GetTransform());
         if (colon == std::string::npos || dot == std::string::npos || dot < colon)
-            return scope_.Error("a change is written path:Class.Field or path:rect");
+            return scope_.Error(
+                "a change is written path:Class.Field, path:rect, path:rotation or path:scale");
         std::string type = target.substr(colon + 1, dot - colon - 1);
         Component* component = ComponentOf(*object, type);
         if (!component) return scope_.Error("there is no component " + type);
@@ -229,13 +242,20 @@ private:
             object.GetTransform().SetLocalPosition(
                 {json["position"][0].AsFloat(), json["position"][1].AsFloat()});
         }
-        if (json["rotation"].IsNumber()) object.GetTransform().SetLocalRotation(json["rotation"].AsFloat());
-        if (json["scale"].IsNumber()) {
-            float scale = json["scale"].AsFloat();
-            object.GetTransform().SetLocalScale({scale, scale, 1});
-        } else if (json["scale"].IsList()) {
-            object.GetTransform().SetLocalScale({json["scale"][0].AsFloat(), json["scale"][1].AsFloat(), 1});
-        }
+        if (!json["rotation"].IsNothing()) Turn(json["rotation"], object.GetTransform());
+        if (!json["scale"].IsNothing()) Scale(json["scale"], object.GetTransform());
+    }
+
+    void Turn(const Value& degrees, Transform& transform) {
+        float turned = transform.LocalRotation();
+        FieldTraits<float>::Read(turned, degrees, scope_);
+        transform.SetLocalRotation(turned);
+    }
+    // One number, or one for each direction.
+    void Scale(const Value& factor, Transform& transform) {
+        Vec2 scale = transform.LocalScale().XY();
+        FieldTraits<Vec2>::Read(scale, factor.IsNumber() ? ValueList{factor, factor} : factor, scope_);
+        transform.SetLocalScale({scale, 1});
     }
 
     void PlaceRect(const Value& rect, RectTransform& widget) {
@@ -313,14 +333,16 @@ SceneObject* Parse(std::string_view name, std::string_view json) {
         Log::Error("Template", std::string(name) + ": " + (parsed ? "is no JSON object" : error));
         return nullptr;
     }
-    auto root = ObjectTree::CreatePrototype(std::string(name));
+    std::string address(name);
+    // Those that it refers to may refer to it in turn.
+    SceneObject& root = *(store.loaded[address] = ObjectTree::CreatePrototype(address));
+    store.loading.insert(address);
     const std::string& placed = (*parsed)["template"].GetText();
     if (!placed.empty())
-        if (const SceneObject* base = Find(placed)) ObjectTree::CopyInto(*base, *root);
-    Builder(std::string(name), *root).Build(*parsed);
-    SceneObject* made = root.get();
-    store.loaded[std::string(name)] = std::move(root);
-    return made;
+        if (const SceneObject* base = FindComplete(placed)) ObjectTree::CopyInto(*base, root);
+    Builder(address, root).Build(*parsed);
+    store.loading.erase(address);
+    return &root;
 }
 
 SceneObject* Find(std::string_view address) {
@@ -332,15 +354,9 @@ SceneObject* Find(std::string_view address) {
         Log::Error("Template", name + ": there is no such template");
         return nullptr;
     }
-    if (!store.loading.insert(name).second) {
-        Log::Error("Template", name + ": contains itself");
-        return nullptr;
-    }
-    auto text = ReadFile(file->second);
-    SceneObject* made = text ? Parse(address, *text) : nullptr;
-    if (!text) Log::Error("Template", name + ": cannot be read");
-    store.loading.erase(name);
-    return made;
+    if (auto text = ReadFile(file->second)) return Parse(address, *text);
+    Log::Error("Template", name + ": cannot be read");
+    return nullptr;
 }
 
 void AddFolder(const std::string& folder) { Get<TemplateStore>().AddFolder(folder); }

@@ -35,8 +35,9 @@ namespace engine {
 // A text "$name" stands for that entry of the style file.
 //
 // "template" places a copy of another template. Components named there change its root's; "set" changes
-// fields further down, "path:Class.Field", and rectangles, "path:rect"; "add" puts children below a path;
-// "show" and "hide" list paths of objects. Paths inside values are the outer template's, "." is its root.
+// fields further down, "path:Class.Field", and what places an object, "path:rect", "path:rotation" and
+// "path:scale"; "add" puts children below a path; "show" and "hide" list paths of objects. Paths inside values
+// are the outer template's, "." is its root; "@Address" is another template, which may refer back.
 namespace Templates {
 
 // The prototype of an address, for Instantiate; loaded on first use. Nothing, and one log line, when it is

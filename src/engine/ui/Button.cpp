@@ -114,17 +114,17 @@ void Slider::Describe(Fields& f) {
     f("Fill", Fill)("Knob", Knob)("Min", Min)("Max", Max)("Whole", Whole)("Value", value_)("OnChange",
                                                                                            OnChange);
 }
-void Slider::SetValueSilently(float value) {
+void Slider::SetValueSilently(double value) {
     value_ = std::clamp(Whole ? std::round(value) : value, Min, std::max(Min, Max));
     Show();
 }
-void Slider::SetValue(float value) {
-    float before = value_;
+void Slider::SetValue(double value) {
+    double before = value_;
     SetValueSilently(value);
     if (value_ != before) OnChange(value_);
 }
 void Slider::Show() {
-    float share = Max > Min ? (value_ - Min) / (Max - Min) : 0;
+    float share = Max > Min ? static_cast<float>((value_ - Min) / (Max - Min)) : 0;
     if (Fill) Fill->FillAmount = share;
     if (Knob && Knob->GetRect()) {
         float y = Knob->GetRect()->AnchorMin().y;
@@ -136,7 +136,7 @@ void Slider::Follow(Vec2 screen) {
     if (!IsUsable()) return;
     Rect box = GetRect()->LocalRect();
     float share = box.size.x > 0 ? (GetTransform().LocalPoint(screen).x - box.Min().x) / box.size.x : 0;
-    SetValue(Min + (Max - Min) * std::clamp(share, 0.0f, 1.0f));
+    SetValue(Min + (Max - Min) * static_cast<double>(std::clamp(share, 0.0f, 1.0f)));
 }
 void Slider::OnPointerDown(const PointerEvent& pointer) { Follow(pointer.position); }
 void Slider::OnDrag(const PointerEvent& pointer) { Follow(pointer.position); }

@@ -87,15 +87,16 @@ class Slider final : public Selectable, public DragHandler {
 public:
     Ref<Image> Fill;        // its FillAmount follows
     Ref<SceneObject> Knob;  // travels from the left to the right edge
-    float Min = 0, Max = 1;
+    double Min = 0, Max = 1;
     bool Whole = false;  // whole numbers only
-    Event<float> OnChange;
+    Event<double> OnChange;
 
     Slider() { PressedDrop = 0; }
-    float Value() const { return value_; }
-    void SetValue(float value);
-    void SetValueSilently(float value);
+    double Value() const { return value_; }
+    void SetValue(double value);
+    void SetValueSilently(double value);
 
+    bool NeedsRect() const override { return true; }
     void Awake() override { Show(); }
     void OnPointerDown(const PointerEvent& pointer) override;
     bool WantsDrag(Vec2 way) const override { return std::fabs(way.x) > std::fabs(way.y); }
@@ -106,7 +107,7 @@ private:
     void Follow(Vec2 screen);
     void Show();
 
-    float value_ = 0;
+    double value_ = 0;
 };
 
 }  // namespace engine

@@ -112,6 +112,9 @@ public:
 
     void Sort() { std::ranges::stable_sort(canvases, {}, &Canvas::SortingOrder); }
 
+    // Plain fields that sizes depend on may have changed.
+    void Animate(float) override { LayoutChanged(); }
+
     void Draw() override {
         Sort();
         auto& painter = Get<Painter>();
@@ -149,10 +152,7 @@ SceneObject* Canvas::TopmostAt(Vec2 screen) {
     return nullptr;
 }
 
-void WorldCanvas::Awake() {
-    constexpr float Scale = 1 / SpriteRenderer::PixelsPerUnit;
-    GetTransform().SetLocalScale({Scale, Scale, 1});
-}
+void WorldCanvas::Awake() { GetTransform().SetUnit(1 / SpriteRenderer::PixelsPerUnit); }
 void WorldCanvas::Draw(Painter& painter, const Affine& toScreen, Color tint) {
     Ground ground{toScreen * GetTransform().ToWorld(), toScreen, tint};
     for (size_t i = 0; i < Owner().ChildCount(); ++i) DrawTree(painter, Owner().Child(i), ground);

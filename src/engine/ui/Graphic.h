@@ -19,6 +19,7 @@ public:
     // Whether a touch at that place of the own rectangle's coordinates meets the graphic.
     virtual bool IsHit(Vec2 local) const;
 
+    bool NeedsRect() const override { return true; }
     void Describe(Fields& f) override;
 };
 

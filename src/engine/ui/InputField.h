@@ -30,6 +30,7 @@ public:
     bool HasFocus() const;
 
     InputField() { PressedDrop = 0; }
+    bool NeedsRect() const override { return true; }
     void Awake() override { Show(); }
     void OnPointerClick(const PointerEvent&) override { Focus(); }
     void Update() override;

@@ -19,14 +19,14 @@ SceneObject* FindHandler(SceneObject* at) {
 
 // Every component of the object that wants to know. One may destroy the object, or others of them.
 template <class Handler, class Tell>
-void Raise(SceneObject* object, Tell tell) {
+void Raise(SceneObject* object, const char* hook, Tell tell) {
     if (!object) return;
     std::vector<Ref<Component>> hearing;
     for (const auto& component : object->Components()) hearing.emplace_back(component.get());
     for (const Ref<Component>& component : hearing)
         if (component && component->IsActive())
             if (auto* handler = dynamic_cast<Handler*>(component.get()))
-                RunHook(*component, [&](Component&) { tell(*handler); });
+                RunHook(*component, hook, [&](Component&) { tell(*handler); });
 }
 
 SceneObject* FindDragged(SceneObject* target, Vec2 way) {
@@ -80,7 +80,7 @@ void Pointers::BeginFrame() {
         }
     }
     if (input.Wheel() != 0 && gates.IsOpen(Gate::Touches))
-        Raise<ScrollHandler>(FindHandler<ScrollHandler>(ObjectAt(input.Pointer())),
+        Raise<ScrollHandler>(FindHandler<ScrollHandler>(ObjectAt(input.Pointer())), "OnScroll",
                              [&](ScrollHandler& handler) { handler.OnScroll(input.Wheel()); });
 }
 
@@ -92,7 +92,8 @@ void Pointers::Down(Press& press) {
     press.click = FindHandler<PointerClickHandler>(target);
     press.exit = FindHandler<PointerExitHandler>(target);
     PointerEvent event = press.event;
-    Raise<PointerDownHandler>(press.down.get(), [&](auto& handler) { handler.OnPointerDown(event); });
+    Raise<PointerDownHandler>(press.down.get(), "OnPointerDown",
+                              [&](auto& handler) { handler.OnPointerDown(event); });
 }
 
 void Pointers::Move(Press& press) {
@@ -105,20 +106,23 @@ void Pointers::Move(Press& press) {
         // Who pulls a list by one of its buttons does not want the button.
         if (press.click != press.drag) {
             press.click = nullptr;
-            Raise<PointerUpHandler>(press.down.get(), [&](auto& handler) { handler.OnPointerUp(event); });
+            Raise<PointerUpHandler>(press.down.get(), "OnPointerUp",
+                                    [&](auto& handler) { handler.OnPointerUp(event); });
             press.down = nullptr;
         }
-        Raise<DragHandler>(press.drag.get(), [&](DragHandler& handler) { handler.OnBeginDrag(event); });
+        Raise<DragHandler>(press.drag.get(), "OnBeginDrag",
+                           [&](DragHandler& handler) { handler.OnBeginDrag(event); });
     }
     PointerEvent event = press.event;
     if (event.dragging)
-        Raise<DragHandler>(press.drag.get(), [&](DragHandler& handler) { handler.OnDrag(event); });
+        Raise<DragHandler>(press.drag.get(), "OnDrag", [&](DragHandler& handler) { handler.OnDrag(event); });
     if (press.exit) {
         SceneObject* under = Under(event.position);
         if (!under || !under->IsBelow(*press.exit)) {
             SceneObject* left = press.exit.get();
             press.exit = nullptr;
-            Raise<PointerExitHandler>(left, [&](auto& handler) { handler.OnPointerExit(event); });
+            Raise<PointerExitHandler>(left, "OnPointerExit",
+                                      [&](auto& handler) { handler.OnPointerExit(event); });
         }
     }
 }
@@ -130,10 +134,13 @@ void Pointers::Up(Press& press, bool canceled) {
         under && press.click && FindHandler<PointerClickHandler>(under) == press.click.get()
             ? press.click
             : Ref<SceneObject>();
-    Raise<PointerUpHandler>(press.down.get(), [&](auto& handler) { handler.OnPointerUp(event); });
+    Raise<PointerUpHandler>(press.down.get(), "OnPointerUp",
+                            [&](auto& handler) { handler.OnPointerUp(event); });
     if (event.dragging)
-        Raise<DragHandler>(press.drag.get(), [&](DragHandler& handler) { handler.OnEndDrag(event); });
-    Raise<PointerClickHandler>(clicked.get(), [&](auto& handler) { handler.OnPointerClick(event); });
+        Raise<DragHandler>(press.drag.get(), "OnEndDrag",
+                           [&](DragHandler& handler) { handler.OnEndDrag(event); });
+    Raise<PointerClickHandler>(clicked.get(), "OnPointerClick",
+                               [&](auto& handler) { handler.OnPointerClick(event); });
 }
 
 }  // namespace engine

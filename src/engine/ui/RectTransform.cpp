@@ -22,6 +22,11 @@ Vec2 AnchorPoint(const RectTransform& rect, Vec2 parentSize, Vec2 parentPivot) {
 uint64_t LayoutVersion() { return layoutVersion; }
 void LayoutChanged() { ++layoutVersion; }
 
+RectTransform::RectTransform(const Transform& plain)
+    : Transform(plain.Owner()), anchoredPosition_(plain.LocalPosition().XY()), z_(plain.LocalPosition().z) {
+    Transform::CopyFrom(plain);
+}
+
 void RectTransform::AddController(LayoutController& controller) {
     if (std::ranges::find(controllers_, &controller) == controllers_.end())
         controllers_.push_back(&controller);

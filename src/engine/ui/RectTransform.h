@@ -17,7 +17,8 @@ class LayoutController;
 // the span.
 class RectTransform : public Transform {
 public:
-    using Transform::Transform;
+    // Stands where the plain object stood.
+    explicit RectTransform(const Transform& plain);
 
     Vec2 AnchorMin() const { return anchorMin_; }
     Vec2 AnchorMax() const { return anchorMax_; }
@@ -82,8 +83,9 @@ public:
 };
 
 // Counts up whenever something changes that layouts may depend on: a size, a text, what is active, the order
-// of children. A layout that has settled since then need not do it again. Code that changes plain fields
-// which sizes depend on (the spacing of a layout, the size of letters) calls LayoutChanged itself.
+// of children. A layout that has settled since then need not do it again. Changes of plain fields which sizes
+// depend on (the spacing of a layout, the size of letters, a picture) count once a frame, before it is drawn;
+// who asks for the new sizes earlier calls LayoutChanged itself.
 uint64_t LayoutVersion();
 void LayoutChanged();
 

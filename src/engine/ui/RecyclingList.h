@@ -37,6 +37,7 @@ public:
     // Nothing for a row that does not show.
     SceneObject* RowOf(int index) const;
 
+    bool NeedsRect() const override { return true; }
     void LateUpdate() override { Settle(); }
     void Describe(Fields& f) override;
 

@@ -70,7 +70,7 @@ void ScrollView::Show() {
                     {fillsAcross ? high.x : 0, fillsDown ? high.y : 1});
     rect.SetSize(size);
     rect.SetAnchoredPosition(place);
-    OnScrolled();
+    if (std::exchange(told_, offset_) != offset_) OnScrolled();
 }
 
 bool ScrollView::WantsDrag(Vec2 way) const {

@@ -14,7 +14,7 @@ public:
     Ref<SceneObject> Content;
     bool Horizontal = false, Vertical = true;
     bool Elastic = true;  // can be pulled a little over its end
-    Event<> OnScrolled;
+    Event<> OnScrolled;   // the offset has changed
 
     // How far the content has been scrolled, to the right and down.
     Vec2 Offset() const { return offset_; }
@@ -31,6 +31,7 @@ public:
     void OnDrag(const PointerEvent& pointer) override;
     void OnEndDrag(const PointerEvent&) override { dragged_ = false; }
     void OnScroll(float steps) override;
+    bool NeedsRect() const override { return true; }
     void Awake() override { Show(); }
     void LateUpdate() override;
     void OnDisable() override;
@@ -42,6 +43,7 @@ private:
     bool IsTouched() const;
 
     Vec2 offset_, speed_, goal_;
+    Vec2 told_;         // the offset that listeners know
     Vec2 pulled_;       // where the finger has pulled the content to, ends or not
     float travel_ = 0;  // seconds until the goal
     bool dragged_ = false;

@@ -94,7 +94,7 @@ void Text::Draw(Painter& painter, const Affine& place, engine::Color tint) {
     TextStyle style = Style();
     style.size = set_->size;
     style.color = Color * tint.WithAlpha(1);
-    style.outline = Outline * tint.WithAlpha(1);
+    style.outline = Outline * tint.WithAlpha(Color.a);
     painter.Text(place, GetRect()->LocalRect(), layout, style, static_cast<size_t>(Visible), tint.a);
 }
 

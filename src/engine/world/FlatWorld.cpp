@@ -39,9 +39,10 @@ Shape Moved(Shape shape, Vec2 way) {
 }
 
 template <class Hook>
-void TellObject(SceneObject& object, Hook hook) {
+void TellObject(SceneObject& object, const char* name, Hook hook) {
     for (size_t i = 0; i < object.Components().size(); ++i)
-        if (Component& component = *object.Components()[i]; component.IsActive()) RunHook(component, hook);
+        if (Component& component = *object.Components()[i]; component.IsActive())
+            RunHook(component, name, hook);
 }
 
 }  // namespace
@@ -184,7 +185,7 @@ void FlatWorld::TellContacts() {
     for (const Contact& contact : contacts_) {
         if (contact.trigger->stay_ != contact.triggerStay || contact.solid->stay_ != contact.solidStay)
             continue;
-        TellObject(contact.trigger->Owner(),
+        TellObject(contact.trigger->Owner(), "OnTriggerEnter",
                    [&](Component& component) { component.OnTriggerEnter(*contact.solid); });
     }
 }
@@ -219,17 +220,19 @@ void FlatWorld::TellTouches() {
         if (!a->stay_ || !b->stay_) continue;
         a->touching_.push_back(b);
         b->touching_.push_back(a);
-        TellObject(a->Owner(), [b = b](Component& component) { component.OnCollisionEnter(*b); });
+        TellObject(a->Owner(), "OnCollisionEnter",
+                   [b = b](Component& component) { component.OnCollisionEnter(*b); });
         if (IsTouching(*a, *b))
-            TellObject(b->Owner(), [a = a](Component& component) { component.OnCollisionEnter(*a); });
+            TellObject(b->Owner(), "OnCollisionEnter",
+                       [a = a](Component& component) { component.OnCollisionEnter(*a); });
     }
 }
 
 void FlatWorld::EndTouch(Collider& a, Collider& b) {
     std::erase(a.touching_, &b);
     std::erase(b.touching_, &a);
-    TellObject(a.Owner(), [&](Component& component) { component.OnCollisionExit(b); });
-    TellObject(b.Owner(), [&](Component& component) { component.OnCollisionExit(a); });
+    TellObject(a.Owner(), "OnCollisionExit", [&](Component& component) { component.OnCollisionExit(b); });
+    TellObject(b.Owner(), "OnCollisionExit", [&](Component& component) { component.OnCollisionExit(a); });
 }
 
 // --- who takes part

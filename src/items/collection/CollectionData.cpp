@@ -88,8 +88,7 @@ bool CollectionData::CheckCollectionClear(const CollectionInfo& info) const {
     const CollectionConditionInfo* condition = GetConditionInfo(info.condition_id_start + level);
     if (!condition) return false;
     for (int i = 0; i < condition->pet_count; ++i) {
-        const Pet* pet =
-            PetsData::Instance()->FindDragonDataById(condition->pet_id_arr[static_cast<size_t>(i)]);
+        auto pet = PetsData::Instance()->FindDragonDataById(condition->pet_id_arr[static_cast<size_t>(i)]);
         if (!pet || pet->Elite < condition->goal) return false;
     }
     return true;

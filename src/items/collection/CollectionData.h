@@ -7,6 +7,7 @@
 
 #include "data/framework/KazvenData.h"
 #include "data/framework/Reward.h"
+#include "foundation/Const.h"
 #include "foundation/enums/ECollectionType.h"
 
 namespace Kazven::Data {
@@ -59,7 +60,7 @@ public:
         collectionInfoListDic;
     engine::OrderedMap<int, CollectionConditionInfo> collectionConditionInfoDic;
 
-    std::string_view SaveKey() const override { return "Collection"; }
+    std::string_view SaveKey() const override { return Const::SAVEKEY_COLLECTION; }
     std::vector<EDataType> dataType_AfterLoad() const override { return {EDataType::Collection}; }
     engine::Task<> InitializeAsync() override;
     void BeforeDataLoad(EDataType type) override;

@@ -3,6 +3,7 @@
 #include "data/framework/CsvReader.h"
 #include "data/framework/SavedFields.h"
 #include "data/profile/WitchsData.h"
+#include "foundation/Const.h"
 #include "items/inventory/ItemsData.h"
 #include "ui/UIHelper.h"
 
@@ -10,7 +11,7 @@ namespace Kazven::Data {
 
 namespace {
 
-constexpr int Grades = 30;  // with a price of their own
+constexpr int Grades = Const::EQ_WEAPON_MAX_GRADE + 1;  // with a price of their own
 constexpr int StatLines = 2;
 
 }  // namespace
@@ -75,8 +76,8 @@ int Equipment::CostId() const {
 }
 
 bool Equipment::HaveOwner() const {
-    const Witch* witch = WitchsData::Instance()->CurrentWitch();
-    const Equipment* worn = witch ? witch->Worn(EquipmentType()) : nullptr;
+    auto witch = WitchsData::Instance()->CurrentWitch();
+    auto worn = witch ? witch->Worn(EquipmentType()) : nullptr;
     return worn && worn->Id == Id;
 }
 

@@ -111,7 +111,7 @@ engine::OrderedMap<int, int> EquipmentsData::MergeAll(EEquipmentType type, int& 
     engine::OrderedMap<int, int> merged;
     // In table order, so that what one merge yields is merged again by the next.
     for (const auto& [id, info] : EquipmentInfoDic) {
-        Equipment* owned = info->equipType == type ? GetEquipmentObjectById(id) : nullptr;
+        auto owned = info->equipType == type ? GetEquipmentObjectById(id) : nullptr;
         int merges = owned && info->CostStack > 0 ? owned->Stack / info->CostStack : 0;
         int next = merges > 0 ? owned->Merge(false, merges) : 0;
         if (next == 0) continue;

@@ -30,9 +30,9 @@ engine::Task<> EquipmentsData::InitializeAsync() {
 
     AddEquipment(mDefaultStaff, 1, eItemLogResult::UNKNOWN, false);
     AddEquipment(mDefaultBook, 1, eItemLogResult::UNKNOWN, false);
-    Witch* witch = WitchsData::Instance()->CurrentWitch();
+    auto witch = WitchsData::Instance()->CurrentWitch();
     for (int id : {mDefaultStaff, mDefaultBook})
-        if (Equipment* owned = GetEquipmentObjectById(id); owned && witch) witch->EquipmentItem(*owned);
+        if (auto owned = GetEquipmentObjectById(id); owned && witch) witch->EquipmentItem(*owned);
 
     InstanceDataManager::Instance()->TryAddManager(*this, std::string(SaveKey()));
     mTableInit = true;
@@ -84,8 +84,8 @@ void EquipmentsData::CheckHighEquipment(const std::shared_ptr<Equipment>& data) 
     if (!best || data->CompareStat(*best)) best = data;
 }
 
-Equipment* EquipmentsData::GetHighEquipment(EEquipmentType type) const {
-    return HighEquipmentDic.FindPointee(type);
+std::shared_ptr<Equipment> EquipmentsData::GetHighEquipment(EEquipmentType type) const {
+    return HighEquipmentDic.Get(type);
 }
 
 const EquipmentInfo* EquipmentsData::GetEquipmentInfoById(int id) const {
@@ -105,22 +105,22 @@ const EquipmentInfo* EquipmentsData::GetEquipmentInfoByTypeGrade(EEquipmentType 
     return found == rows.end() ? nullptr : *found;
 }
 
-Equipment* EquipmentsData::GetEquipmentObjectById(int id) const {
+std::shared_ptr<Equipment> EquipmentsData::GetEquipmentObjectById(int id) const {
     for (const auto& [type, owned] : EquipmentObjectDic)
-        if (const auto* equipment = owned.Find(id)) return equipment->get();
+        if (const auto* equipment = owned.Find(id)) return *equipment;
     return nullptr;
 }
 
 double EquipmentsData::GetEquipmenttack(int id) const {
-    const Equipment* owned = GetEquipmentObjectById(id);
+    auto owned = GetEquipmentObjectById(id);
     return owned ? owned->Stack : 0;
 }
 
-Equipment* EquipmentsData::GetMaxGradeEquipment(EEquipmentType type) const {
-    Equipment* best = nullptr;
+std::shared_ptr<Equipment> EquipmentsData::GetMaxGradeEquipment(EEquipmentType type) const {
+    std::shared_ptr<Equipment> best;
     if (const auto* owned = EquipmentObjectDic.Find(type))
         for (const auto& [id, equipment] : *owned)
-            if (!best || equipment->Info->grade > best->Info->grade) best = equipment.get();
+            if (!best || equipment->Info->grade > best->Info->grade) best = equipment;
     return best;
 }
 

@@ -8,6 +8,7 @@
 
 #include "data/framework/KazvenData.h"
 #include "data/framework/Reward.h"
+#include "foundation/Const.h"
 #include "items/equipment/Equipment.h"
 
 namespace Kazven::Data {
@@ -26,7 +27,7 @@ public:
         EquipmentObjectDic;
     engine::OrderedMap<EEquipmentType, std::shared_ptr<Equipment>> HighEquipmentDic;  // the best of each kind
 
-    std::string_view SaveKey() const override { return "equips"; }
+    std::string_view SaveKey() const override { return Const::SAVEKEY_EQUIP; }
     std::vector<EDataType> dataType_Normal() const override { return {EDataType::Equipment}; }
     engine::Task<> InitializeAsync() override;
     void LoadDataFromServer(EDataType type, const std::string& key, const Value& record) override;
@@ -39,15 +40,15 @@ public:
 
     // Offers an equipment as the best of its kind.
     void CheckHighEquipment(const std::shared_ptr<Equipment>& data);
-    Equipment* GetHighEquipment(EEquipmentType type) const;
+    std::shared_ptr<Equipment> GetHighEquipment(EEquipmentType type) const;
 
     const EquipmentInfo* GetEquipmentInfoById(int id) const;
     const EquipmentInfo* GetEquipmentInfoByTypeGrade(EEquipmentType type, int grade) const;
     std::vector<const EquipmentInfo*> GetEquipmentInfoListByType(EEquipmentType type) const;
-    Equipment* GetEquipmentObjectById(int id) const;
+    std::shared_ptr<Equipment> GetEquipmentObjectById(int id) const;
     bool HaveEquipment(int id) const { return GetEquipmentObjectById(id) != nullptr; }
     double GetEquipmenttack(int id) const;
-    Equipment* GetMaxGradeEquipment(EEquipmentType type) const;
+    std::shared_ptr<Equipment> GetMaxGradeEquipment(EEquipmentType type) const;
     std::shared_ptr<Equipment> MakeEquipment(int equipmentId) const;
     double GetEquipmentLevelupCost(int lv, int grade) const;
     const double* FindLevelupCost(int lv, int grade) const;  // nothing when the level has no price

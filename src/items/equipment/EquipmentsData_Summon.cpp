@@ -2,6 +2,7 @@
 
 #include "data/profile/UserData.h"
 #include "engine/core/Log.h"
+#include "foundation/Const.h"
 #include "foundation/ContainerExtension.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
@@ -35,8 +36,6 @@ SummonLevel* LevelOf(EEquipmentType type) {
     return type == EEquipmentType::Book ? &UserData::UserStat().SummonLv_Equip_Book : nullptr;
 }
 
-constexpr double DiamondsPerDraw = 100;
-
 }  // namespace
 
 std::vector<std::shared_ptr<Equipment>> EquipmentsData::Summon(EEquipmentType type, int count,
@@ -48,8 +47,8 @@ std::vector<std::shared_ptr<Equipment>> EquipmentsData::Summon(EEquipmentType ty
         auto& items = *ItemsData::Instance();
         auto reason = isStaff ? eItemLogResult::D_SUMMON_STAFF : eItemLogResult::D_SUMMON_BOOK;
         int ticket = isStaff ? ItemsData::ITEM_ID_SUMMON_STAFF_TICKET : ItemsData::ITEM_ID_SUMMON_BOOK_TICKET;
-        if (!items.UseItem(ticket, count, reason, true) &&
-            !items.UseItem(ItemsData::ITEM_ID_DIAMOND, DiamondsPerDraw * count, reason, true)) {
+        if (!items.UseItem(ticket, Const::SUMMON_EQUIP_TICKET_COST * count, reason, true) &&
+            !items.UseItem(ItemsData::ITEM_ID_DIAMOND, Const::SUMMON_EQUIP_DIA_COST * count, reason, true)) {
             KZUtils::ShowToast(KZLocalization::GetConstString("NOT_ENOUGH_ITEM"));
             return {};
         }

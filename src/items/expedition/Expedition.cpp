@@ -206,7 +206,7 @@ bool Expedition::ContainsPet(int petId) const {
 }
 
 bool Expedition::CheckReset() {
-    if (TodayDateTick >= VirtualServerManager::TODAY_DATE_TICKS()) return false;
+    if (TodayDateTick == VirtualServerManager::TODAY_DATE_TICKS()) return false;
     FreeChangeCnt = FreeChanges;
     TodayDateTick = VirtualServerManager::TODAY_DATE_TICKS();
     return true;

@@ -6,6 +6,7 @@
 
 #include "data/framework/KazvenData.h"
 #include "data/framework/Reward.h"
+#include "foundation/Const.h"
 #include "foundation/enums/EExpeditionConditionType.h"
 
 namespace Kazven::Data {
@@ -77,8 +78,8 @@ private:
 
 class Expedition : public BaseServerData {
 public:
-    static constexpr size_t Slots = 6;
-    static constexpr int FreeChanges = 6;  // each day
+    static constexpr size_t Slots = Const::MAX_EXPEDITION_ITEM_CNT;
+    static constexpr int FreeChanges = Const::MAX_EXPEDITION_FREE_CHANGE_CNT;  // each day
 
     int Exp = 0;
     int64_t TodayDateTick;

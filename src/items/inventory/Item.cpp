@@ -30,12 +30,12 @@ void Item::CalcExpandLimitCount() {
         expandLimitCnt += LabsData::Instance()->GetResearchLv(info->expandLimitResearch->research_id) *
                           static_cast<double>(info->expandLimitResearch->cnt);
     if (info->expandCrystalCnt > 0) expandLimitCnt += static_cast<double>(ExpandLv) * info->expandCrystalCnt;
-    for (const auto& callback : std::vector(Refresh_CB)) callback(*this);
+    Refresh_CB(*this);
 }
 
 void Item::Changed() {
     ItemsData::Instance()->SaveData(*this);
-    for (const auto& callback : std::vector(Refresh_CB)) callback(*this);
+    Refresh_CB(*this);
 }
 
 void Item::Append(double count, eItemLogResult log, bool useLog, bool stageReward) {

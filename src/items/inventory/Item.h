@@ -1,9 +1,9 @@
 #pragma once
 
 #include <functional>
-#include <vector>
 
 #include "data/framework/BaseServerData.h"
+#include "engine/routines/Event.h"
 #include "foundation/enums/EItemType.h"
 #include "foundation/enums/eItemLogResult.h"
 
@@ -15,8 +15,7 @@ struct ItemInfo;
 class Item : public BaseServerData {
 public:
     using ITEM_REFRESH_CB = std::function<void(Item&)>;
-    // Called after every change of the count or the cap.
-    std::vector<ITEM_REFRESH_CB> Refresh_CB;
+    engine::Event<Item&> Refresh_CB;  // after every change of the count or the cap
 
     int Id = 0;
     double Cnt = 0;

@@ -73,6 +73,8 @@ struct ItemRankBoxInfo : ItemInfo {
     std::vector<float> weightArray;
     std::string strIcon;
     explicit ItemRankBoxInfo(const Row& row);
+    // The player chooses what comes out of it; it can't be opened like the others.
+    bool IsChoice() const { return boxType == ERankBoxRewardType::SelectPet; }
 };
 
 // A box of gold worth a span of time away.

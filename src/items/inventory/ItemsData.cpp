@@ -111,14 +111,14 @@ void ItemsData::LoadDataFromServer(EDataType type, const std::string&, const Val
 
 void ItemsData::AddItem(const std::shared_ptr<Item>& item, eItemLogResult log, bool useLog,
                         bool stageReward) {
-    if (Item* held = FindItemInstance(item->Id)) return held->Append(item->Cnt, log, useLog, stageReward);
+    if (auto held = FindItemInstance(item->Id)) return held->Append(item->Cnt, log, useLog, stageReward);
     OwnedItemDic.Add(item->Id, item);
     if (useLog) LogManager::AddLog(item->Id, item->Cnt, 0, item->Cnt, log);
 }
 
 void ItemsData::AddItem(int itemId, double itemCount, eItemLogResult log, bool useLog, bool bLimit,
                         bool bStageReward) {
-    if (Item* held = FindItemInstance(itemId))
+    if (auto held = FindItemInstance(itemId))
         AddToHeld(*held, itemCount, log, useLog, bLimit, bStageReward);
     else if (const ItemInfo* info = FindItemInfo(itemId))
         AddFirst(*info, itemCount, log, useLog, bLimit, bStageReward);
@@ -161,26 +161,25 @@ void ItemsData::AddFirst(const ItemInfo& info, double count, eItemLogResult log,
     if (useLog) LogManager::AddLog(info.id, count, 0, count, log);
     if (bStageReward) StagesData::Instance()->AppendStageClearReward(info.id, count);
     SaveData(item);
-    if (CreateInventoryItem) CreateInventoryItem(*item);
+    if (CreateInventoryItem) CreateInventoryItem(item);
 }
 
 bool ItemsData::UseItem(int itemId, double useCount, eItemLogResult log, bool useLog) {
-    Item* held = FindItemInstance(itemId);
+    auto held = FindItemInstance(itemId);
     return held && held->Use(useCount, log, useLog);
 }
 
 double ItemsData::GetItemCount(int id) const {
-    const Item* held = FindItemInstance(id);
+    auto held = FindItemInstance(id);
     return held ? held->Cnt : 0;
 }
 
 const ItemInfo* ItemsData::FindItemInfo(int itemId) const { return ItemInfoDic.FindPointee(itemId); }
 
-Item* ItemsData::FindItemInstance(int itemId) const { return OwnedItemDic.FindPointee(itemId); }
-
-Item* ItemsData::RegisterItemCB(int itemId, Item::ITEM_REFRESH_CB callback) {
-    Item* held = FindItemInstance(itemId);
-    if (held) held->Refresh_CB.push_back(std::move(callback));
+std::shared_ptr<Item> ItemsData::RegisterItemCB(int itemId, const engine::Component& owner,
+                                                Item::ITEM_REFRESH_CB callback) {
+    std::shared_ptr<Item> held = FindItemInstance(itemId);
+    if (held) held->Refresh_CB.Add(owner, std::move(callback));
     return held;
 }
 
@@ -190,7 +189,7 @@ std::string ItemsData::GetItemName(int id) const {
 }
 
 std::string ItemsData::GetItemCountStr(int id) const {
-    const Item* held = FindItemInstance(id);
+    auto held = FindItemInstance(id);
     return held ? KZUtils::ConvertDoubleToDisplay(held->Cnt) : "0";
 }
 

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "data/framework/KazvenData.h"
+#include "foundation/Const.h"
 #include "items/inventory/Item.h"
 #include "items/inventory/ItemInfo.h"
 #include "items/shop/ShopProducts.h"
@@ -77,7 +78,7 @@ public:
     std::vector<std::shared_ptr<ShopLimitProduct>>
         validShopLimitProductList;  // on sale; after a rebuild by their end
 
-    std::string_view SaveKey() const override { return "items"; }
+    std::string_view SaveKey() const override { return Const::SAVEKEY_ITEM; }
     std::vector<EDataType> dataType_Normal() const override {
         return {EDataType::Item, EDataType::PurchaseRecord, EDataType::ItemLimit};
     }
@@ -97,9 +98,10 @@ public:
     double GetItemCount(int id) const;
     bool HasItem(int itemId) const { return GetItemCount(itemId) >= 1; }
     const ItemInfo* FindItemInfo(int itemId) const;
-    Item* FindItemInstance(int itemId) const;
-    // The record with the callback added; nothing for an item that was never held.
-    Item* RegisterItemCB(int itemId, Item::ITEM_REFRESH_CB callback);
+    std::shared_ptr<Item> FindItemInstance(int itemId) const { return OwnedItemDic.Get(itemId); }
+    // The record, whose changes `owner` hears of from now on; nothing for an item that was never held.
+    std::shared_ptr<Item> RegisterItemCB(int itemId, const engine::Component& owner,
+                                         Item::ITEM_REFRESH_CB callback);
     std::string GetItemName(int id) const;
     std::string GetItemCountStr(int id) const;
     bool IsPassAd() const { return FindItemInstance(ITEM_ID_AD_PASS) != nullptr; }
@@ -108,7 +110,7 @@ public:
     void AllItemCalcExpandLimitCount();
     bool CheckItemLimitReset();
     // Shows an item that the player did not have before in the quick inventory of the battle.
-    std::function<void(Item&)> CreateInventoryItem;
+    std::function<void(const std::shared_ptr<Item>&)> CreateInventoryItem;
 
     // --- rewards
 
@@ -131,8 +133,10 @@ public:
     // What opening yields; grants nothing.
     std::vector<Reward> AcquireBoxItem(const std::vector<Reward>& rewardArr, bool arrange);
     std::vector<Reward> AcquireBoxItem(const ItemInfo& info, double cnt, bool arrange);
-    // Opens boxes that the player holds and grants what was in them. Nothing happens when fewer are held.
+    // Opens boxes that the player holds and grants what was in them. Nothing happens when fewer are held, nor
+    // to boxes from which the player chooses.
     std::vector<Reward> OpenBoxes(const ItemInfo& info, int count);
+    bool IsChoiceBox(int itemId) const;  // the player picks a pet
     void UnpackCore(const Reward& reward, std::vector<Reward>& rewardList);
     void UnpackBox(const Reward& reward, std::vector<Reward>& rewardList);
     Reward UnpackBundle(const ItemInfo& itemInfo);
@@ -166,7 +170,8 @@ public:
                   int buyCount);
     // Starts a purchase in the store; set by the store service. Without one the purchase fails.
     std::function<void(const ItemShopProductInfo& productInfo)> StartStorePurchase;
-    // The store reports a paid purchase, whenever that is. `complete` is called with true when the goods are
+    // The store reports a paid purchase, whenever that is; the player's wait ends with the one that was begun
+    // last. `complete` is called with true when the goods are
     // safely saved: only then may the store forget the transaction. One that was delivered already is only
     // confirmed.
     void purchaseresult(const ItemShopProductInfo& productInfo, const std::string& transaction,
@@ -180,7 +185,7 @@ public:
     void Consume(const ItemShopProductInfo& productInfo, int buyCount = 0);
     void ForceAddProductItem(const ItemShopProductInfo& productInfo) { Consume(productInfo); }
     void PurchaseEventShop(const ItemShopProductInfo& productInfo) { Consume(productInfo); }
-    // Grants the goods of a purchase that was recorded when it was paid.
+    // Grants the goods of a purchase that was recorded when it was paid; its event pass was opened then.
     void ForceAddProductItemWithoutRecord(const ItemShopProductInfo& productInfo) {
         GrantProduct(productInfo, 0);
     }
@@ -196,8 +201,10 @@ public:
     void AddShopLimitProduct(const std::shared_ptr<ShopLimitProduct>& product);
     void GetValidFirstEnd();
     void CheckFirstEnd(const std::shared_ptr<ShopLimitProduct>& product);
-    ShopLimitProduct* shopLimitProdct_FirstEnd() const;
-    ShopLimitProduct* GetShopLimitProduct(int id) const;
+    std::shared_ptr<ShopLimitProduct> shopLimitProdct_FirstEnd() const;
+    std::shared_ptr<ShopLimitProduct> GetShopLimitProduct(int id) const {
+        return shopLimitProductDic.Get(id);
+    }
     void TestAddShopLimitProductAll();
 
 private:
@@ -212,6 +219,7 @@ private:
                           std::string_view messageKey);
     void OpenShopLimitProduct(const std::shared_ptr<const ShopLimitProductInfo>& info);
     void FinishStorePurchase(bool bought);
+    void OpenEventPass(const ItemShopProductInfo& productInfo) const;
 
     void IndexProducts();
 
@@ -219,7 +227,11 @@ private:
     engine::OrderedMap<std::string, const ItemShopProductInfo*> ItemShopProductInfoBySkuDic;
     engine::OrderedMap<EProductType, Products> mCachedTypeShopProductDic;
     engine::OrderedMap<std::string, Products> mCachedEventShopProductDic;  // by event
-    PurchaseCallback callback;  // of the screen that started the last store purchase
+
+    // The store purchase that the player waits for: its product, 0 without one, and what refreshes the screen.
+    int purchaseproductId = 0;
+    PurchaseCallback callback;
+    std::shared_ptr<void> storeWait_;  // keeps the player from touching anything meanwhile
 };
 
 }  // namespace Kazven::Data

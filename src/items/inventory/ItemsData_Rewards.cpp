@@ -139,7 +139,8 @@ std::vector<Reward> ItemsData::AcquireBoxItem(const ItemInfo& info, double cnt, 
 }
 
 std::vector<Reward> ItemsData::OpenBoxes(const ItemInfo& info, int count) {
-    if (count < 1 || !UseItem(info.id, count, eItemLogResult::D_USE_ITEM_BOX, true)) return {};
+    if (count < 1 || IsChoiceBox(info.id) || !UseItem(info.id, count, eItemLogResult::D_USE_ITEM_BOX, true))
+        return {};
     std::vector<Reward> goods = AcquireBoxItem(info, count, true);
     AcquireReward(goods, eItemLogResult::I_USE_ITEM_BOX, true, true, false);
     BehaviourTracker::Append(EBehaviour::bundle_open, count, 0);
@@ -153,9 +154,15 @@ void ItemsData::UnpackCore(const Reward& reward, std::vector<Reward>& rewardList
     rewardList.push_back(Resolved(reward));
 }
 
+bool ItemsData::IsChoiceBox(int itemId) const {
+    const ItemRankBoxInfo* box = ItemRankBoxInfoDic.FindPointee(itemId);
+    return box && box->IsChoice();
+}
+
 void ItemsData::UnpackBox(const Reward& reward, std::vector<Reward>& rewardList) {
     if (reward.id == 0 || reward.count == 0) return;
     const ItemInfo& info = Need(ItemInfoDic.Find(reward.id), reward.id);
+    if (IsChoiceBox(info.id)) return rewardList.push_back(Resolved(reward));
     switch (info.itemType) {
         case EItemType::TimeGold:
             for (double i = 0; i < reward.count; ++i) rewardList.push_back(UnpackTimeGold(info));

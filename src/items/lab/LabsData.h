@@ -6,6 +6,7 @@
 
 #include "data/framework/KazvenData.h"
 #include "data/framework/Reward.h"
+#include "foundation/Const.h"
 
 namespace Kazven::Data {
 
@@ -99,7 +100,7 @@ public:
     std::shared_ptr<Lab_DecompositionShop> LabDecompositionShopData =
         std::make_shared<Lab_DecompositionShop>();
 
-    std::string_view SaveKey() const override { return "Labs"; }
+    std::string_view SaveKey() const override { return Const::SAVEKEY_LAB; }
     std::vector<EDataType> dataType_AfterLoad() const override {
         return {EDataType::Lab_Research, EDataType::LabDecompositionShop};
     }

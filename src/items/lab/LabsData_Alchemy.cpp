@@ -96,7 +96,7 @@ bool Lab_DecompositionShop::Purchase(int id) {
 }
 
 bool Lab_DecompositionShop::CheckReset() {
-    if (todayTick >= VirtualServerManager::TODAY_DATE_TICKS()) return false;
+    if (todayTick == VirtualServerManager::TODAY_DATE_TICKS()) return false;
     todayTick = VirtualServerManager::TODAY_DATE_TICKS();
     RollPetList(false);
     rollCnt = 0;

@@ -48,11 +48,9 @@ void ItemsData::CheckFirstEnd(const std::shared_ptr<ShopLimitProduct>& product) 
     if (product->isValid()) validShopLimitProductList.push_back(product);
 }
 
-ShopLimitProduct* ItemsData::shopLimitProdct_FirstEnd() const {
-    return validShopLimitProductList.empty() ? nullptr : validShopLimitProductList.front().get();
+std::shared_ptr<ShopLimitProduct> ItemsData::shopLimitProdct_FirstEnd() const {
+    return validShopLimitProductList.empty() ? nullptr : validShopLimitProductList.front();
 }
-
-ShopLimitProduct* ItemsData::GetShopLimitProduct(int id) const { return shopLimitProductDic.FindPointee(id); }
 
 void ItemsData::TestAddShopLimitProductAll() {
     for (const auto& [id, info] : shopLimitProductInfoDic)

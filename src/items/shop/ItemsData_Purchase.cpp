@@ -3,9 +3,9 @@
 #include "battle/core/GameManager.h"
 #include "data/profile/PostData.h"
 #include "data/profile/UserData.h"
+#include "engine/input/InputGates.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
-#include "foundation/OtherExtension.h"
 #include "items/inventory/ItemsData.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "online/services/KazvenAdjust.h"
@@ -17,16 +17,10 @@ namespace {
 
 constexpr size_t RememberedTransactions = 20;
 
-// When the count of a product starts again.
-int64_t NextReset(ETermType term) {
-    engine::DateTime now = VirtualServerManager::NOW();
-    switch (term) {
-        case ETermType::Daily: return now.Date().AddDays(1).ticks;
-        case ETermType::Weekly: return OtherExtension::StartOfNextWeek(now).ticks;
-        case ETermType::Monthly: return OtherExtension::StartOfNextMonth(now).ticks;
-        default: return engine::DateTime::MaxValue().ticks;
-    }
-}
+struct StoreWait {
+    engine::GateGuard input{engine::Gate::All};
+    MiniLoading::Guard loading = MiniLoading::ShowMiniLoading();
+};
 
 }  // namespace
 
@@ -61,7 +55,7 @@ PurchaseRecord& ItemsData::RecordPurchase(const ItemShopProductInfo& product, in
     record->TotalBuyCount += count;
     record->CurrentBuyCount += count;
     record->LastBuyTick = VirtualServerManager::CURRENT_TICKS();
-    if (isFirst || product.termType != ETermType::Once) record->NextResetTick = NextReset(product.termType);
+    if (isFirst || product.termType != ETermType::Once) record->NextResetTick = EndOfTerm(product.termType);
     SaveData(record);
     return *record;
 }
@@ -76,9 +70,9 @@ void ItemsData::Purchase(const ItemShopProductInfo& product, PurchaseCallback pu
                          int buyCount) {
     if (product.priceId == ITEM_ID_CASH) {
         if (OverLimit(product)) return KZUtils::ShowToast(KZLocalization::GetConstString("CAN_NOT_PURCHASE"));
+        purchaseproductId = product.id;
         callback = std::move(purchaseCb);
-        UIManager::AllBlock(true);
-        MiniLoading::ShowMiniLoading();
+        storeWait_ = std::make_shared<StoreWait>();
         if (!StartStorePurchase) {
             KZUtils::PopupError(eERROR_CODE::SHOP_NOT_INITIALIZED);
             return FinishStorePurchase(false);
@@ -109,7 +103,7 @@ void ItemsData::purchaseresult(const ItemShopProductInfo& product, const std::st
     }
     // Goods and record reach the cloud together; until then the store must report the purchase again.
     GameManager::ForceSave2(std::move(complete));
-    FinishStorePurchase(true);
+    if (product.id == purchaseproductId) FinishStorePurchase(true);
 }
 
 void ItemsData::PurchaseFailed(bool cancelled) {
@@ -118,14 +112,15 @@ void ItemsData::PurchaseFailed(bool cancelled) {
 }
 
 void ItemsData::FinishStorePurchase(bool bought) {
-    MiniLoading::HideMiniLoading();
-    UIManager::AllBlock(false);
+    storeWait_.reset();
+    purchaseproductId = 0;
     auto refresh = std::exchange(callback, nullptr);
     if (bought && refresh) refresh();
 }
 
 void ItemsData::ConsumeCash(const ItemShopProductInfo& product) {
     RecordPurchase(product);
+    OpenEventPass(product);
     auto& user = *UserData::Instance();
     if (user.ThisUser->FirstPurchase == 0) {
         user.ThisUser->FirstPurchase = 1;
@@ -137,6 +132,7 @@ void ItemsData::ConsumeCash(const ItemShopProductInfo& product) {
 
 void ItemsData::PurchaseGooglePlayPromotion(const ItemShopProductInfo& product) {
     RecordPurchase(product);
+    OpenEventPass(product);
     PushPurchasePost(product, "PURCHASE_GOOGLE_PLAY_PROMOTION_POST_TITLE",
                      "PURCHASE_POST_ADD_DONE_GOOGLE_PLAY_PROMOTION");
 }
@@ -155,9 +151,15 @@ void ItemsData::PushPurchasePost(const ItemShopProductInfo& product, std::string
     GameManager::AddMessageCallback(KZLocalization::GetConstString(messageKey));
 }
 
+void ItemsData::OpenEventPass(const ItemShopProductInfo& product) const {
+    if (!product.eventPassKey.empty() && PurchaseEventPass)
+        PurchaseEventPass(product.eventPassKey, product.eventPassIndex);
+}
+
 void ItemsData::Consume(const ItemShopProductInfo& product, int buyCount) {
     RecordPurchase(product, std::max(buyCount, 1));
     GrantProduct(product, buyCount);
+    OpenEventPass(product);
 }
 
 void ItemsData::GrantProduct(const ItemShopProductInfo& product, int buyCount) {
@@ -169,8 +171,6 @@ void ItemsData::GrantProduct(const ItemShopProductInfo& product, int buyCount) {
         GameManager::AddPurchaseCallBack(
             UnpackageRewards(goods, eItemLogResult::I_PURCHASE_REWARD, true, true),
             product.isOpenBundle ? 0 : buyCount);
-    if (!product.eventPassKey.empty() && PurchaseEventPass)
-        PurchaseEventPass(product.eventPassKey, product.eventPassIndex);
 }
 
 void ItemsData::ShowFreePackAds(const ItemShopProductInfo& product, PurchaseCallback purchaseCb) {

@@ -99,8 +99,21 @@ bool ItemShopProductInfo::IsVaildProduct() const {
     return startTime <= now && now <= endTime;
 }
 
+int64_t EndOfTerm(ETermType term) {
+    DateTime now = VirtualServerManager::NOW();
+    switch (term) {
+        case ETermType::Daily: return now.Date().AddDays(1).ticks;
+        case ETermType::Weekly: return OtherExtension::StartOfNextWeek(now).ticks;
+        case ETermType::Monthly: return OtherExtension::StartOfNextMonth(now).ticks;
+        default: return DateTime::MaxValue().ticks;
+    }
+}
+
 bool PurchaseRecord::CheckReset() {
-    if (VirtualServerManager::CURRENT_TICKS() < NextResetTick) return false;
+    const ItemShopProductInfo* product = ItemsData::Instance()->GetItemShopProduct(Id);
+    // An end that is further off than a whole term was set by a clock that was ahead.
+    bool isAhead = product && NextResetTick > EndOfTerm(product->termType);
+    if (VirtualServerManager::CURRENT_TICKS() < NextResetTick && !isAhead) return false;
     CurrentBuyCount = 0;
     ItemsData::Instance()->SaveData(*this);
     return true;

@@ -61,6 +61,9 @@ struct ItemShopProductInfo : ItemInfo {
     bool IsVaildProduct() const;
 };
 
+// When the count of a product that is bought now starts again.
+int64_t EndOfTerm(ETermType term);
+
 // How often a product was bought.
 class PurchaseRecord : public BaseServerData {
 public:

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "data/framework/CsvReader.h"
+#include "foundation/Const.h"
 #include "foundation/ContainerExtension.h"
 #include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"
@@ -13,9 +14,7 @@ namespace Kazven::Data {
 
 namespace {
 
-constexpr int HighestDifficulty = 5;
-
-int Difficulty(int value) { return std::min(value, HighestDifficulty); }
+int Difficulty(int value) { return std::min(value, Const::MAX_MONSTER_DIFFICULTY); }
 
 // Dungeon tables count attributes from 1.
 EAttr AttributeOf(const Row& row) {

@@ -6,6 +6,7 @@
 
 #include "data/framework/BaseServerData.h"
 #include "data/framework/Reward.h"
+#include "foundation/Const.h"
 #include "foundation/enums/EAttr.h"
 #include "stats/decks/Deck.h"
 
@@ -58,8 +59,8 @@ public:
     int64_t todayTick = 0;  // day of the last tickets
 
     virtual int _ticketID() const = 0;
-    virtual int _ticketDailyAddCnt() const { return 2; }
-    virtual int limitAdCount() const { return 2; }
+    virtual int _ticketDailyAddCnt() const { return Const::DUNGEON_TICKET_DAILY_ADD_CNT; }
+    virtual int limitAdCount() const { return Const::DUNGEON_AD_VIEW_LIMIT_CNT; }
 
     int remainAdCount() const { return limitAdCount() - adCount; }
     // The day's tickets, on top of what is held; false when they were given already.
@@ -142,8 +143,8 @@ public:
     std::string UID() const override { return "TimeAttackSave"; }
     EDataType DataType() const override { return EDataType::TimeAttack; }
     int _ticketID() const override;
-    int _ticketDailyAddCnt() const override { return 1; }
-    int limitAdCount() const override { return 1; }
+    int _ticketDailyAddCnt() const override { return Const::TIMEATTACK_TICKET_DAILY_ADD_CNT; }
+    int limitAdCount() const override { return Const::TIMEATTACK_AD_VIEW_LIMIT_CNT; }
     // A new season forgets the purchases; true when it is new.
     bool SetSeasonIndex(int index);
     int GetBuyCount(const std::string& key) const;

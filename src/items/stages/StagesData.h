@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "data/framework/KazvenData.h"
+#include "foundation/Const.h"
 #include "items/stages/StageInfo.h"
 #include "items/stages/StageRecords.h"
 
@@ -43,7 +44,7 @@ public:
     static bool AttrDungoenRewardDoubleDay(EAttr attr, int dayOfWeek);
     static EAttr AttrDgDayofAttr(int dayOfWeek);
 
-    std::string_view SaveKey() const override { return "stages"; }
+    std::string_view SaveKey() const override { return Const::SAVEKEY_STAGE; }
     std::vector<EDataType> dataType_Normal() const override {
         return {EDataType::Stage,       EDataType::Tower,      EDataType::AttrDungeon,
                 EDataType::GoldDungeon, EDataType::ExpDungeon, EDataType::TimeAttack};

@@ -11,12 +11,13 @@ using engine::ValueMap;
 
 // The gateway record of a new file has one shard and all of the operator's switches off. Later starts renew
 // what belongs to this machine: the time server's port, and the accepted version unless an operator has
-// changed it.
+// changed it. All of it at once: half of it would refuse this version for good.
 void LocalCloud::PrepareGateway() {
-    const CloudNode gateway{GetCloudSettings().LoginDatabase, {"GATE_WAY"}};
+    const CloudNode login{GetCloudSettings().LoginDatabase, {}}, gateway = login.Child("GATE_WAY");
     const CloudNode version = gateway.Child("__connect_info").Child("version_info").Child("main_version");
-    const CloudNode writtenVersion{"local", {"main_version"}};
+    const CloudNode writtenVersion = login.Child("LOCAL_VERSION");
     const std::string& running = engine::Get<engine::Device>().AppVersion;
+    std::vector<Change> changes;
 
     if (Stored(gateway).IsNothing()) {
         Value shard = ValueMap{{"db_index", 0}, {"userCount", 0}, {"db_address", "shard0"}};
@@ -25,18 +26,19 @@ void LocalCloud::PrepareGateway() {
                                   {"disconnect_info", ValueMap{{"disconnect", false}}},
                                   {"version_info", ValueMap{{"main_version", ""}, {"sub_versions", ""}}},
                                   {"ingame_message_info", ValueMap{{"show", false}}}};
-        Write(gateway, ValueMap{{"_contentsServer", ""},
-                                {"_couponServer", ""},
-                                {"_communityDB", "community"},
-                                {"db_list", ValueList{shard}},
-                                {"__connect_info", switches}});
-        Write(writtenVersion, "");
+        changes.push_back({gateway.path, ValueMap{{"_contentsServer", ""},
+                                                  {"_couponServer", ""},
+                                                  {"_communityDB", "community"},
+                                                  {"db_list", ValueList{shard}},
+                                                  {"__connect_info", switches}}});
     }
-    Write(gateway.Child("_timeServer"), engine::Get<TimeServer>().Address());
-    if (Stored(version) == Stored(writtenVersion)) {
-        Write(version, running);
-        Write(writtenVersion, running);
+    changes.push_back({gateway.Child("_timeServer").path, engine::Get<TimeServer>().Address()});
+    Value written = Stored(writtenVersion);
+    if (written.IsNothing() || Stored(version) == written) {
+        changes.push_back({version.path, running});
+        changes.push_back({writtenVersion.path, running});
     }
+    Apply(login.database, changes);
 }
 
 }  // namespace Kazven

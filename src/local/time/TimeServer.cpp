@@ -1,10 +1,13 @@
 #include "local/time/TimeServer.h"
 
 #include <httplib.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
 
 #include <chrono>
 #include <cmath>
-#include <thread>
+#include <filesystem>
+#include <future>
 
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
@@ -54,8 +57,37 @@ DateTime FirstTime() {
 struct TimeServer::Doors {
     std::optional<engine::Http::MemoryServer> memory;
     httplib::Server http;
-    std::thread thread;
+    int port = 0;
+    std::future<bool> serving;  // ends with the server
+
+    ~Doors();
+    void CloseConnections() const;
 };
+
+// The server waits for whoever is connected, however long that takes, and keeps its sockets to itself.
+void TimeServer::Doors::CloseConnections() const {
+    std::error_code ignored;
+    for (const auto& entry : std::filesystem::directory_iterator("/proc/self/fd", ignored)) {
+        int socket = std::atoi(entry.path().filename().c_str());
+        sockaddr_in own{};
+        socklen_t size = sizeof own;
+        bool isOurs = getsockname(socket, reinterpret_cast<sockaddr*>(&own), &size) == 0 &&
+                      own.sin_family == AF_INET && ntohs(own.sin_port) == port;
+        if (isOurs) shutdown(socket, SHUT_RDWR);
+    }
+}
+
+TimeServer::Doors::~Doors() {
+    if (!serving.valid()) return;
+    // A server that has just begun can't be stopped yet, and one may have ended by itself.
+    for (bool stopped = false; serving.wait_for(std::chrono::milliseconds(1)) != std::future_status::ready;) {
+        if (!stopped && http.is_running()) {
+            http.stop();
+            stopped = true;
+        }
+        CloseConnections();
+    }
+}
 
 TimeServer::TimeServer() : doors_(std::make_unique<Doors>()) {
     SetClock(FirstTime());
@@ -76,21 +108,15 @@ TimeServer::TimeServer() : doors_(std::make_unique<Doors>()) {
     http.Put("/time", [this](const httplib::Request& request, httplib::Response& response) {
         response.set_content(AnswerTo(request.body).value_or(""), "text/plain");
     });
-    int port = http.bind_to_any_port("127.0.0.1");
+    int port = doors_->port = http.bind_to_any_port("127.0.0.1");
     if (port <= 0) {
         engine::Log::Error("TimeServer", "there is no free port");
         return;
     }
     address_ = "http://127.0.0.1:" + std::to_string(port) + "/time";
-    doors_->thread = std::thread([&http] { http.listen_after_bind(); });
+    doors_->serving = std::async(std::launch::async, [&http] { return http.listen_after_bind(); });
 }
-
-TimeServer::~TimeServer() {
-    if (!doors_->thread.joinable()) return;
-    while (!doors_->http.is_running()) std::this_thread::yield();  // before that, stopping does nothing
-    doors_->http.stop();
-    doors_->thread.join();
-}
+TimeServer::~TimeServer() = default;
 
 void TimeServer::Quit() {
     if (auto file = ClockFile(); !file.empty()) engine::WriteFileSafely(file, Now().ToText());

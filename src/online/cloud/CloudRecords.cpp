@@ -42,11 +42,8 @@ std::string InPlayersLanguage(const LanguageTexts& texts) {
     return text ? *text : std::string();
 }
 
-// The game's last words before the operator ends it.
 void SaveAndStop() {
-    if (!ApplicationManager::Init) return;
-    SaveSchedule::Instance()->ForceSave2({});
-    SaveSchedule::Instance()->StopGame();
+    if (ApplicationManager::Init) SaveSchedule::Instance()->SaveAndStop();
 }
 
 }  // namespace
@@ -65,7 +62,6 @@ bool kzFirebase_UserKickInfo::CheckUserKick() const {
     const KazvenFirebase& cloud = *KazvenFirebase::Instance();
     if (cloud.IsTestUser || uid.empty() || uid != cloud.Fuid()) return false;
     SaveAndStop();
-    UIManager::Instance()->BlockESC = true;
     SaveSchedule::Instance()->NetWorkDisConnect = false;  // its popup would not open
     UIManager::ShowForceDisconnectPopupMessage(message, ApplicationManager::QuitApp);
     return true;
@@ -83,7 +79,6 @@ bool kzFirebase_DisConnectInfo::CheckDisconnect() const {
     saving.StopSaveRequestCoroutine();
     saving.StopGame();
     saving.NetWorkDisConnect = false;
-    UIManager::Instance()->BlockESC = true;
     UIManager::ShowForceDisconnectPopupMessage(InPlayersLanguage(messageDic), ApplicationManager::QuitApp);
     return true;
 }

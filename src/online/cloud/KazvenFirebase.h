@@ -90,6 +90,8 @@ public:
     bool IsWriting() const { return IsSaving() || singles_ > 0; }  // counts single records too
     // What is under way or waits has failed; nothing of it reaches the database later.
     void DiscardSaves();
+    // A save without an answer gives way to the one that waits behind it, if there is one.
+    void MakeWay();
     void SaveDeviceInfo();
     // A paid purchase as the store told it.
     struct Receipt {
@@ -131,6 +133,8 @@ private:
     void PutBack(const Batch& batch);
     void Send(const std::shared_ptr<Batch>& batch, Saved done);
     void SendWaiting();
+    void DiscardBatch();
+    void NoteOutcome(bool stored);
     // A record that is no part of the saves.
     void WriteSingle(const CloudNode& node, engine::Value value, Saved answered);
     void SendReceipt(const CloudNode& node, engine::ValueMap record);
@@ -139,11 +143,20 @@ private:
     void SyncOperator();
     void EventCheck();
     void SyncDeviceRecord();
+    engine::Task<> SaveDeviceInfoAgain();
 
-    bool loaded_ = false;           // all stages, into the present managers
+    bool loaded_ = false;  // all stages, into the present managers
+    // Whose state the managers hold, and where it is kept. A save that still waits outlives signing out.
+    struct Owner {
+        std::string database, fuid, userUid;
+    };
+    Owner owner_;
+    engine::Value deviceBefore_;    // held the account when it was loaded
     std::shared_ptr<Batch> batch_;  // under way
     std::vector<Saved> waiting_;
-    int singles_ = 0;  // under way
+    int singles_ = 0;           // under way
+    int refusals_ = 0;          // saves in a row that were not stored
+    bool refusalTold_ = false;  // since the last save that was
     std::vector<int> listeners_;
     int deviceListener_ = 0;
 };

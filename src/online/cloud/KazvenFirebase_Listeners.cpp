@@ -105,7 +105,6 @@ void KazvenFirebase::StopForOtherDevice() {
     saving.StopSaveRequestCoroutine();
     saving.StopGame();
     saving.NetWorkDisConnect = false;
-    UIManager::Instance()->BlockESC = true;
     UIManager::ShowForceDisconnectPopupMessage(KZLocalization::GetConstString("Duplicate_Ligin_Message"),
                                                ApplicationManager::QuitApp);
 }

@@ -25,6 +25,7 @@ engine::Task<CloudStep> KazvenFirebase::LoadData() {
     loaded_ = false;
     if (!Active || !Root || Fuid().empty()) co_return LoadFailed(AccountError, "the shard is not open");
     DiscardSaves();
+    owner_ = {Root.database, Fuid(), ""};
     CloudDatabase::Current().DiscardUpdates(_root_Login.database);
 
     SetLoading("Loading Account");
@@ -39,13 +40,18 @@ engine::Task<CloudStep> KazvenFirebase::LoadData() {
     CloudStep events = co_await LoadEventData();
     if (!events.done) co_return events;
     EventCheck();
+    owner_.userUid = PlayerIds::Instance()->UserUid;
     loaded_ = true;
     co_return CloudStep::Done();
 }
 
 engine::Task<CloudStep> KazvenFirebase::LoadAccount() {
+    engine::Task<ReadAnswer> readDevice = Read(DeviceRecord());
+    readDevice.Start();
     ReadAnswer account = co_await Read(Root.Child(std::string(UserData::SaveKey)).Child(Fuid()));
-    if (!account.read) co_return LoadFailed(AccountError, "task error : no answer");
+    ReadAnswer device = co_await readDevice;
+    if (!account.read || !device.read) co_return LoadFailed(AccountError, "task error : no answer");
+    deviceBefore_ = device.value["DeviceID"];
     if (account.value.IsNothing()) co_return CloudStep::Done();
     try {
         UserData::Instance()->LoadPermanentDataFromServer(account.value);

@@ -2,10 +2,13 @@
 #include "data/profile/UserData.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
+#include "engine/routines/Waits.h"
+#include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/cloud/PlayerIds.h"
 #include "online/cloud/PushedEvents.h"
+#include "ui/UIManager.h"
 
 namespace Kazven {
 
@@ -13,7 +16,8 @@ using namespace Data;
 
 namespace {
 
-constexpr float BeforeNextTry = 1;  // seconds
+constexpr float BeforeNextTry = 1, LongestSave = 30;  // seconds
+constexpr int RefusalsToTell = 2;
 
 }  // namespace
 
@@ -27,12 +31,13 @@ struct KazvenFirebase::Batch {
     };
     std::vector<Marks> marks;
     engine::OrderedMap<std::string, int64_t> deliveries;
+    bool discarded = false;  // by this device itself
 };
 
 bool KazvenFirebase::MayWrite() const {
     const SaveSchedule* saving = SaveSchedule::Existing();
     if (!saving || saving->NetWorkDisConnect || saving->OnPauseNow || saving->DUPLICATE_LOGIN ||
-        LOGOUT_PROCESS)
+        saving->FORCE_EXIT || LOGOUT_PROCESS)
         return false;
     return loaded_ && Active && Root && DB_Connect && !Fuid().empty() &&
            !PlayerIds::Instance()->UserUid.empty();
@@ -40,8 +45,7 @@ bool KazvenFirebase::MayWrite() const {
 
 std::shared_ptr<KazvenFirebase::Batch> KazvenFirebase::TakeMarks() {
     auto batch = std::make_shared<Batch>();
-    const std::string& fuid = PlayerIds::Instance()->Fuid;  // stays when the player signs out meanwhile
-    const std::string& userUid = PlayerIds::Instance()->UserUid;
+    const auto& [database, fuid, userUid] = owner_;
     UserData& user = *UserData::Instance();
     if (std::exchange(user.mbModifiyer, false)) {
         batch->account = true;
@@ -83,13 +87,34 @@ void KazvenFirebase::Send(const std::shared_ptr<Batch>& batch, Saved done) {
         return;
     }
     batch_ = batch;
-    CloudDatabase::Current().Update(Root.database, batch->changes,
+    CloudDatabase::Current().Update(owner_.database, batch->changes,
                                     [this, batch, done = std::move(done)](bool stored) {
                                         if (batch_ == batch) batch_ = nullptr;
                                         if (!stored) PutBack(*batch);
+                                        if (!batch->discarded) NoteOutcome(stored);
                                         if (done) done(stored);
                                         SendWaiting();
                                     });
+    // Without an answer it would hold up all that follow.
+    auto giveUp = [this, sent = std::weak_ptr(batch)] {
+        if (batch_ && batch_ == sent.lock()) CloudDatabase::Current().DiscardUpdates(owner_.database);
+    };
+    KZUtils::ExecuteAfterTime(giveUp, LongestSave).Detach();
+}
+
+// Whoever plays on unsaved has to know it.
+void KazvenFirebase::NoteOutcome(bool stored) {
+    if (stored) {
+        refusals_ = 0;
+        refusalTold_ = false;
+    } else if (++refusals_ >= RefusalsToTell && !refusalTold_ && MayWrite()) {
+        refusalTold_ = true;
+        UIManager::ShowRetry(KZLocalization::GetConstString("SAVING_FAILS"), [] {
+            SaveSchedule::Instance()->ForceSave2([](bool saved) {
+                if (!saved) KZUtils::ShowToast(KZLocalization::GetConstString("SAVEGAME_FAIL"));
+            });
+        });
+    }
 }
 
 void KazvenFirebase::SaveServerData() {
@@ -112,7 +137,6 @@ void KazvenFirebase::ForceSaveToRealtimeDatabase(Saved done) {
 
 void KazvenFirebase::SendWaiting() {
     if (batch_ || waiting_.empty()) return;
-    if (!Root) return DiscardSaves();  // signed out meanwhile
     Send(TakeMarks(), [callers = std::exchange(waiting_, {})](bool saved) {
         for (const Saved& caller : callers)
             if (caller) caller(saved);
@@ -121,9 +145,16 @@ void KazvenFirebase::SendWaiting() {
 
 void KazvenFirebase::DiscardSaves() {
     auto callers = std::exchange(waiting_, {});
-    if (Root) CloudDatabase::Current().DiscardUpdates(Root.database);
+    DiscardBatch();
     for (const Saved& caller : callers)
         if (caller) caller(false);
+}
+void KazvenFirebase::MakeWay() {
+    if (batch_ && !waiting_.empty()) DiscardBatch();
+}
+void KazvenFirebase::DiscardBatch() {
+    if (batch_) batch_->discarded = true;
+    if (!owner_.database.empty()) CloudDatabase::Current().DiscardUpdates(owner_.database);
 }
 
 void KazvenFirebase::WriteSingle(const CloudNode& node, engine::Value value, Saved answered) {
@@ -140,10 +171,24 @@ void KazvenFirebase::SaveDeviceInfo() {
     WriteSingle(DeviceRecord(), device.ToDictionary(), [this](bool stored) {
         // Listening before it is written would find the older device and stop the newer one.
         if (stored) return SyncDeviceRecord();
-        const SaveSchedule* saving = SaveSchedule::Existing();
-        if (saving && !saving->DUPLICATE_LOGIN)
-            KZUtils::ExecuteAfterTime([this] { SaveDeviceInfo(); }, BeforeNextTry).Detach();
+        SaveDeviceInfoAgain().Detach();
     });
+}
+// A device that began later may hold the account by now.
+engine::Task<> KazvenFirebase::SaveDeviceInfoAgain() {
+    ReadAnswer record;
+    while (!record.read) {
+        co_await engine::RealSeconds(BeforeNextTry);
+        const SaveSchedule* saving = SaveSchedule::Existing();
+        if (!saving || saving->DUPLICATE_LOGIN || !Root) co_return;
+        record = co_await Read(DeviceRecord());
+    }
+    const engine::Value& device = record.value["DeviceID"];
+    if (device.IsNothing() || device == deviceBefore_ ||
+        device == engine::Value(engine::Get<engine::Device>().Identifier))
+        SaveDeviceInfo();
+    else
+        StopForOtherDevice();
 }
 
 void KazvenFirebase::SaveReceiptToDatabase(const Receipt& receipt) {

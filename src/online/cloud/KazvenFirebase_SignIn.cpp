@@ -148,7 +148,10 @@ void KazvenFirebase::LinkGoogle() {
     CloudAuth& auth = CloudAuth::Current();
     engine::Log::Info("Cloud", "LinkGoogleStart");
     auto report = [this](Outcome outcome, const std::string& error) {
-        if (outcome == Outcome::Done) loginType = ELoginType::Google;
+        if (outcome == Outcome::Done) {
+            loginType = ELoginType::Google;
+            Data::SettingData::Set(LastLogin, engine::EnumName(loginType));
+        }
         if (outcome == Outcome::Failed)
             engine::Log::Error("Cloud", "the guest could not be linked to an account: " + error);
         if (LinkCompleteCB) LinkCompleteCB(Result(outcome));

@@ -28,7 +28,10 @@ constexpr double LongestDeviceCheck = 10;          // seconds without any answer
 
 // No frame may follow, so the answers are handed out here.
 void Await(const std::function<bool()>& done, double seconds) {
-    if (!done()) CloudDatabase::Current().WaitUntil(done, seconds);
+    CloudDatabase& database = CloudDatabase::Current();
+    if (done() || database.WaitUntil(done, seconds / 2)) return;
+    KazvenFirebase::Instance()->MakeWay();
+    database.WaitUntil(done, seconds / 2);
 }
 
 }  // namespace
@@ -64,16 +67,17 @@ void ApplicationManager::OnApplicationPause(bool paused) {
     }
     // What is still unanswered could reach the database after another device's state.
     cloud.DiscardSaves();
+    KazvenNotification::Instance().Clear();
+    if (saving->FORCE_EXIT) return;
     if (!_duplicatecheck && !saving->DUPLICATE_LOGIN) _duplicatecheck = StartRoutine(_CheckDublicate());
     GameManager::OnResume();
-    KazvenNotification::Instance().Clear();
 }
 
 // Until it is known that this device still holds the account, nothing is written.
 engine::Task<> ApplicationManager::_CheckDublicate() {
     SaveSchedule& saving = *SaveSchedule::Instance();
     if (saving.NetWorkDisConnect) {
-        UIManager::Instance()->OnpauseBlockESC = true;
+        back_ = engine::GateGuard(engine::Gate::Back);
         saving.NetWorkDisConnect = false;
     }
     struct Answer {
@@ -101,7 +105,7 @@ engine::Task<> ApplicationManager::_CheckDublicate() {
         co_return;
     }
     if (!isKnown) cloud.SaveDeviceInfo();
-    UIManager::Instance()->OnpauseBlockESC = false;
+    back_.Release();
     saving.OnPauseNow = false;
     GameManager::ForceSave();
 }
@@ -125,9 +129,9 @@ void ApplicationManager::Update() {
     if (engine::Get<engine::Input>().BackPressed()) OnKeyDownEscape();
 }
 void ApplicationManager::OnKeyDownEscape() {
-    UIManager& ui = *UIManager::Instance();
     const SaveSchedule* saving = SaveSchedule::Existing();
-    if (!Init || ui.BlockESC || ui.OnpauseBlockESC || (saving && saving->NetWorkDisConnect)) return;
+    if (!Init || (saving && saving->NetWorkDisConnect)) return;
+    if (!engine::Get<engine::InputGates>().IsOpen(engine::Gate::Back)) return;
     if (UIManager::ExistStackUI()) return UIManager::Close();
     UIManager::ShowPopupMessage(KZLocalization::GetConstString("Quit_Game_Message"), QuitApp, [] {});
 }

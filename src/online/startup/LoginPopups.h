@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/input/InputGates.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
 #include "online/cloud/KazvenFirebase.h"
@@ -33,10 +34,12 @@ public:
     void OnClickDebug();
     void OnClickSelectServer();
     void OnClickConfirmSelectServer(int /*server*/) { OnClickSelectServer(); }
+    void Awake() override { closing_ = engine::GateGuard(engine::Gate::Closing); }
     void Describe(engine::Fields& f) override;
 
 private:
     void Answer(ELoginType type);
+    engine::GateGuard closing_;
     bool bSelectServerMode = false;  // the list of servers is open
 };
 

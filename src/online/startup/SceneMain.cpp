@@ -5,6 +5,8 @@
 #include "data/profile/SettingData.h"
 #include "data/profile/WitchsData.h"
 #include "engine/assets/Catalogue.h"
+#include "engine/core/Log.h"
+#include "engine/input/InputGates.h"
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
 #include "foundation/KZLocalization.h"
@@ -123,24 +125,18 @@ engine::Task<CloudStep> SceneMain::UpdateCatalogs() {
     int64_t total = 0;
     for (const char* label : Labels) total += catalogue.MissingSize(label);
     if (total <= 0) co_return CloudStep::Done();
+    if (!catalogue.Deliver) {
+        engine::Log::Error("SceneMain", "files of the game are missing");
+        co_return CloudStep::Failed(KZLocalization::GetConstString("INSTALLATION_INCOMPLETE"));
+    }
 
-    UIManager::BlockClose(true);
+    engine::GateGuard asks(engine::Gate::Closing);
     auto accepted = std::make_shared<bool>(false);
-    auto close = [] {
-        UIManager::BlockClose(false);
-        UIManager::Close();
-    };
     UIManager::ShowPopupMessage(
-        KZLocalization::ConstFormat("RESOURCE DOWNLOAD", Megabytes(total)),
-        [=] {
-            close();
-            *accepted = true;
-        },
-        [=] {
-            close();
-            ApplicationManager::QuitApp();
-        });
+        KZLocalization::ConstFormat("RESOURCE DOWNLOAD", Megabytes(total)), [accepted] { *accepted = true; },
+        ApplicationManager::QuitApp);
     co_await AnswerTo(accepted);
+    asks.Release();
     for (const char* label : Labels) {
         double size = Megabytes(catalogue.MissingSize(label));
         ScreenFader::SetLoading(engine::Format("Download Resources (0 Mb / {0} Mb)", size));
@@ -158,7 +154,7 @@ engine::Task<CloudStep> SceneMain::UpdateCatalogs() {
 
 engine::Task<> SceneMain::AgreeToPolicies() {
     if (SettingData::HasKey(PolicyAgreed)) co_return;
-    auto* popup = UIManager::Open<UI::UIPolicyAgreePopup>("UITermsAgreePopup", UI::EUIOpenType::POPUP, false);
+    auto* popup = UIManager::OpenPolicyAgree();
     if (!popup) co_return;
     popup->AgreeCB = [this](bool agreed) {
         bPolicyAgree = agreed;
@@ -176,7 +172,6 @@ engine::Task<> SceneMain::SignIn() {
     if (loginType_ != ELoginType::None) co_return;
     OpenLogin(&SceneMain::SelectLoginType);
     co_await engine::Until([this] { return loginType_ != ELoginType::None; });
-    UIManager::BlockClose(false);
     ScreenFader::SetLoading("Login");
     cloud.LoginAgainCB = [this] { ShowLogin(); };
     cloud.LogIn(loginType_);
@@ -184,7 +179,6 @@ engine::Task<> SceneMain::SignIn() {
     ScreenFader::HideLoading();
 }
 void SceneMain::OpenLogin(void (SceneMain::*choose)(ELoginType)) {
-    UIManager::BlockClose(true);
     auto* popup = UIManager::Open<UI::UILogin>("UILogin", UI::EUIOpenType::POPUP, false);
     if (!popup) return;
     popup->LoginCB = [this, choose](ELoginType type) { (this->*choose)(type); };
@@ -201,7 +195,6 @@ engine::Task<> SceneMain::C_ShowLogin() {
     OpenLogin(&SceneMain::SelectAndLogin);
 }
 void SceneMain::SelectAndLogin(ELoginType type) {
-    UIManager::BlockClose(false);
     SelectLoginType(type);
     KazvenFirebase::Instance()->LogIn(type);
 }

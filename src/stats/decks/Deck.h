@@ -6,6 +6,7 @@
 
 #include "data/framework/BaseServerData.h"
 #include "engine/math/Vec.h"
+#include "foundation/Const.h"
 #include "foundation/enums/EAttr.h"
 #include "foundation/enums/ERace.h"
 
@@ -47,7 +48,7 @@ struct DeckPet {
 
 class Deck : public BaseServerData {
 public:
-    static constexpr int Slots = 5;
+    static constexpr int Slots = Const::MAX_PET;
     using Entry = std::shared_ptr<DeckPet>;
 
     std::vector<Entry> DeckPets;  // free slots hold nothing or an entry without a pet

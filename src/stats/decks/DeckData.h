@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "data/framework/KazvenData.h"
+#include "foundation/Const.h"
 #include "stats/decks/Deck.h"
 
 namespace Kazven::Data {
@@ -15,7 +16,7 @@ public:
 
     std::vector<std::shared_ptr<Deck>> DeckList;
 
-    std::string_view SaveKey() const override { return "decks"; }
+    std::string_view SaveKey() const override { return Const::SAVEKEY_DECK; }
     std::vector<EDataType> dataType_Normal() const override { return {EDataType::Deck}; }
     engine::Task<> InitializeAsync() override;
     void LoadDataFromServer(EDataType type, const std::string& key, const Value& record) override;

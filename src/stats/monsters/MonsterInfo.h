@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "foundation/Const.h"
 #include "stats/characters/Character.h"
 
 namespace Kazven::Data {
@@ -22,8 +23,8 @@ struct MonsterInfo {
     EAttr attr = EAttr::None;
     ERace race = ERace::Spirit;
     Status orgStatus;
-    std::array<int, 6> skills{};
-    std::array<int, 2> passiveSkills{};
+    std::array<int, Const::MAX_MONSTER_SKILL> skills{};
+    std::array<int, Const::MAX_MONSTER_SKILL_PASSIVE> passiveSkills{};
 
     explicit MonsterInfo(const Row& row);
     std::string Name() const;

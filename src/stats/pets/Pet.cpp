@@ -9,6 +9,7 @@
 #include "data/framework/SavedFields.h"
 #include "data/profile/WitchsData.h"
 #include "engine/crypto/Guid.h"
+#include "foundation/Const.h"
 #include "foundation/EnumHelper.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
@@ -55,9 +56,6 @@ void Pet::InitLoadDataFromServer(std::shared_ptr<const PetInfo> tableInfo) {
     TableInfo = std::move(tableInfo);
     Id = TableInfo->id;
     Rank = TableInfo->rank;
-    // Grades may have gone from the table since the pet was saved.
-    if (const auto* grades = PetsData::Instance()->GetPetEliteInfoList(Rank))
-        Elite = std::clamp(Elite, 0, static_cast<int>(grades->size()) - 1);
     SetSkills();
     limitLv = PetsData::Instance()->GetLimitLv(*this);
     SetEliteSpecial();
@@ -65,7 +63,7 @@ void Pet::InitLoadDataFromServer(std::shared_ptr<const PetInfo> tableInfo) {
 
 void Pet::SetSkills() {
     SkBucket = std::make_shared<CharacterSkillBucket>();
-    SkBucket->Initialize(2);
+    SkBucket->Initialize(Const::MAX_SKILL);
     SkBucket->SetOwner(*this);
     for (int skill : TableInfo->skillIds) SkBucket->AddSkill(skill, 1);
     SkBucket->SetLock(PetsData::GetPetActiveSkillIdx(*this), false);
@@ -178,8 +176,7 @@ bool Pet::ForceLevelup(int level) {
 }
 
 void Pet::EditorLevelUp(int count) {
-    constexpr int HighestLevel = 2000;
-    Lv = std::min(Lv + count, HighestLevel);
+    Lv = std::min(Lv + count, Const::MAX_DRAGON_LV);
     CalculateStat();
 }
 
@@ -248,17 +245,12 @@ void Pet::Parse_Child(const ValueMap& dicData) {
     if (!engine::EnumDefined(static_cast<EPetPotentialPreset>(PotentialPresetIdx))) PotentialPresetIdx = 0;
 
     PotentialListDic.Clear();
-    PotentialStat.Clear();
     for (auto preset : engine::EnumMembers<EPetPotentialPreset>()) {
         std::vector<PetPotential>& slots = PotentialListDic[preset];
-        const Value* saved = dicData.Find(PotentialKey(preset));
-        if (!saved) continue;
-        for (const Value& slot : SavedList(*saved)) {
-            slots.push_back(ReadPotential(slot));
-            if (static_cast<int>(preset) == PotentialPresetIdx)
-                PotentialStat.AddStat(slots.back().statType, slots.back().Value);
-        }
+        if (const Value* saved = dicData.Find(PotentialKey(preset)))
+            for (const Value& slot : SavedList(*saved)) slots.push_back(ReadPotential(slot));
     }
+    SumPotentials();
     if (const Value* growth = dicData.Find("Growth")) {
         for (size_t part = 0; part < GrowthParts; ++part)
             if (const Value* level = growth->GetMap().Find(GrowthKey(part)))

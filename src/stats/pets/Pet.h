@@ -111,6 +111,7 @@ private:
     float RankFactor() const;
     void LevelChanged(int prevLv);
     PetPotential ReadPotential(const Value& saved);
+    void SumPotentials();
     void UpdateDeckPotential() const;
 };
 

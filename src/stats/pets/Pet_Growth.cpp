@@ -60,15 +60,13 @@ void Pet::GachaPotential() {
     for (int i = 0; i <= lastOpen && i < static_cast<int>(slots->size()); ++i) {
         PetPotential& slot = (*slots)[static_cast<size_t>(i)];
         if (slot.IsChangeLock) continue;
-        if (slot.Id != 0) PotentialStat.AddStat(slot.statType, -slot.Value);
-        if (const PetPotentialInfo* drawn = pets.GachaPotential()) {
+        if (const PetPotentialInfo* drawn = pets.GachaPotential())
             slot = {drawn->StatType, engine::Random::Range(drawn->MinValue, drawn->MaxValue), drawn->Id,
                     false, drawn->Rank};
-            PotentialStat.AddStat(slot.statType, slot.Value);
-        } else {
+        else
             slot = {EStatType::None, 0, 0, false, slot.Rank};
-        }
     }
+    SumPotentials();
     pets.SaveData(*this);
     UpdateDeckPotential();
     GameManager::ForceSave();
@@ -76,11 +74,15 @@ void Pet::GachaPotential() {
 
 void Pet::PotentialPresetChange(EPetPotentialPreset type) {
     PotentialPresetIdx = static_cast<int>(type);
-    PotentialStat.Clear();
-    if (const auto* slots = PotentialListDic.Find(type))
-        for (const PetPotential& slot : *slots) PotentialStat.AddStat(slot.statType, slot.Value);
+    SumPotentials();
     UpdateDeckPotential();
     PetsData::Instance()->SaveData(*this);
+}
+
+void Pet::SumPotentials() {
+    PotentialStat.Clear();
+    if (const auto* slots = PotentialListDic.Find(static_cast<EPetPotentialPreset>(PotentialPresetIdx)))
+        for (const PetPotential& slot : *slots) PotentialStat.AddStat(slot.statType, slot.Value);
 }
 
 void Pet::UpdateDeckPotential() const {

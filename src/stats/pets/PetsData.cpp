@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/framework/LoadRows.h"
+#include "foundation/Const.h"
 #include "foundation/ContainerExtension.h"
 #include "foundation/KZUtils.h"
 #include "online/services/LogManager.h"
@@ -77,7 +78,7 @@ void PetsData::LoadDataFromServer(EDataType type, const std::string&, const Valu
 
 void PetsData::AfterWork() {
     for (const auto& [id, pet] : PetLoadAfterSaveDic)
-        if (FindDragonDataById(id) == pet.get()) SaveData(*pet);
+        if (FindDragonDataById(id) == pet) SaveData(*pet);
     PetLoadAfterSaveDic.Clear();
 }
 
@@ -116,7 +117,7 @@ std::shared_ptr<Pet> PetsData::AddPetObj(int id, int stack, eItemLogResult log, 
 }
 
 bool PetsData::UseStack(int id, int stack) {
-    Pet* pet = FindDragonDataById(id);
+    auto pet = FindDragonDataById(id);
     if (!pet || pet->Stack() < stack) {
         KZUtils::PopupError(pet ? eERROR_CODE::PET_NOT_ENOUGH_STACK : eERROR_CODE::PET_NOT_EXIST);
         return false;
@@ -161,6 +162,10 @@ int PetsData::GetLimitLv(const Character& pet) const {
     const PetEliteInfo* grade = GetPetEliteInfo(pet);
     return grade ? grade->limitLv : 0;
 }
+int PetsData::KnownElite(const Character& pet) const {
+    const auto* grades = GetPetEliteInfoList(pet);
+    return grades ? std::clamp(pet.Elite, 0, static_cast<int>(grades->size()) - 1) : 0;
+}
 const PetEliteInfo* PetsData::GetPetEliteInfo(ERank rank, int elite) const {
     const auto* grades = PetEliteInfoDic.Find(rank);
     return grades && elite >= 0 && elite < static_cast<int>(grades->size())
@@ -193,7 +198,6 @@ int PetsData::GetBuySoulstoneCnt(ERank rank) {
     }
 }
 
-Pet* PetsData::FindDragonDataById(int id) const { return PetObjectDic.FindPointee(id); }
 std::shared_ptr<Pet> PetsData::FindDragonDataByUid(const std::string& uid) const {
     if (!uid.empty())
         for (const auto& [id, pet] : PetObjectDic)
@@ -201,19 +205,19 @@ std::shared_ptr<Pet> PetsData::FindDragonDataByUid(const std::string& uid) const
     return nullptr;
 }
 int PetsData::GetDragonStack(int id) const {
-    const Pet* pet = FindDragonDataById(id);
+    auto pet = FindDragonDataById(id);
     return pet ? pet->Stack() + 1 : 0;
 }
 int PetsData::GetPetLv(int petId) const {
-    const Pet* pet = FindDragonDataById(petId);
+    auto pet = FindDragonDataById(petId);
     return pet ? pet->Lv : 0;
 }
 int PetsData::GetPetEliteCountById(int id) const {
-    const Pet* pet = FindDragonDataById(id);
+    auto pet = FindDragonDataById(id);
     return pet ? pet->Elite : 0;
 }
 std::string PetsData::GetPetName(int petId) const {
-    const Pet* pet = FindDragonDataById(petId);
+    auto pet = FindDragonDataById(petId);
     return pet ? pet->Name() : std::string();
 }
 
@@ -253,12 +257,12 @@ int PetsData::GetDragonTotalEliteUp() const {
 int PetsData::GetTotalPetEvolCount() const {
     int total = 0;
     for (const auto& [id, pet] : PetObjectDic)
-        if (pet->EvolStep >= 0) total += std::min(pet->EvolStep, 10);
+        if (pet->EvolStep >= 0) total += std::min(pet->EvolStep, Const::PET_MAX_EVOLUTION_STEP);
     return total;
 }
 int PetsData::GetTotalGetDragonCount(const Pet& pet) const {
     int total = pet.Stack();
-    for (int grade = 0; grade <= pet.Elite; ++grade)
+    for (int grade = 0; grade <= KnownElite(pet); ++grade)
         if (const PetEliteInfo* info = GetPetEliteInfo(pet.Rank, grade)) total += info->needCount;
     return total;
 }

@@ -8,6 +8,7 @@
 
 #include "data/framework/KazvenData.h"
 #include "data/framework/Reward.h"
+#include "foundation/Const.h"
 #include "stats/pets/Pet.h"
 #include "stats/pets/PickupSummon.h"
 
@@ -43,7 +44,7 @@ public:
     engine::OrderedMap<int, std::shared_ptr<Pet>> PetLoadAfterSaveDic;  // corrected while loading
     std::shared_ptr<kzPickupSummonSaveData> pickupSummonData = std::make_shared<kzPickupSummonSaveData>();
 
-    std::string_view SaveKey() const override { return "pets"; }
+    std::string_view SaveKey() const override { return Const::SAVEKEY_PET; }
     std::vector<EDataType> dataType_Normal() const override {
         return {EDataType::Pet, EDataType::PickupSummon};
     }
@@ -79,11 +80,11 @@ public:
         return GetPetEliteInfoList(pet.Rank);
     }
     const PetEliteInfo* GetPetEliteInfo(const Character& pet) const {
-        return GetPetEliteInfo(pet.Rank, pet.Elite);
+        return GetPetEliteInfo(pet.Rank, KnownElite(pet));
     }
     const PetEliteInfo* GetPetEliteInfo(ERank rank, int elite) const;
     const PetEliteInfo* GetPetPrevAwakeningInfo(const Character& pet) const {
-        return GetPetEliteInfo(pet.Rank, pet.Elite - 1);
+        return GetPetEliteInfo(pet.Rank, KnownElite(pet) - 1);
     }
     int GetPetNeedEliteBySpecial(const Character& pet, EPetEliteSpecial special) const {
         return GetPetEliteSpecial(special, pet.Rank);
@@ -102,7 +103,7 @@ public:
     // --- owned pets
 
     bool ExistPet(int did) const { return PetObjectDic.Contains(did); }
-    Pet* FindDragonDataById(int id) const;
+    std::shared_ptr<Pet> FindDragonDataById(int id) const { return PetObjectDic.Get(id); }
     std::shared_ptr<Pet> FindDragonDataByUid(const std::string& uid) const;
     int GetDragonStack(int id) const;  // the pet itself included
     int GetPetLv(int petId) const;
@@ -161,6 +162,8 @@ public:
 private:
     using PetRows = std::vector<const PetInfo*>;
 
+    // Grades may have gone from the table since a pet was saved: it then counts as one of the last.
+    int KnownElite(const Character& pet) const;
     int CountOwned(const std::function<bool(const Pet&)>& matches) const;
     std::shared_ptr<Pet> MakeNewDragon(int did, int lv);
     int GachaCore();

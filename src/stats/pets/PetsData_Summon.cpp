@@ -4,6 +4,7 @@
 #include "data/framework/CsvReader.h"
 #include "data/framework/SavedFields.h"
 #include "data/profile/UserData.h"
+#include "foundation/Const.h"
 #include "foundation/ConstProb.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
@@ -14,8 +15,6 @@
 namespace Kazven::Data {
 
 namespace {
-
-constexpr int SummonGuarantee = 150;  // summons until rank L is certain
 
 const PetInfo& OneOf(const std::vector<const PetInfo*>& rows) {
     return *rows.at(static_cast<size_t>(engine::Random::Range(0, static_cast<int>(rows.size()))));
@@ -77,7 +76,7 @@ int PetsData::GachaCore() {
         return FirstSummonPool[engine::Random::Range(0, static_cast<int>(std::size(FirstSummonPool)))];
     }
     // A natural L keeps the mileage: only a guaranteed one pays for itself.
-    if (rank == ERank::L || items.UseItem(ItemsData::ITEM_ID_SUMMON_MILEAGE, SummonGuarantee,
+    if (rank == ERank::L || items.UseItem(ItemsData::ITEM_ID_SUMMON_MILEAGE, Const::SUMMON_FIX_COUNT,
                                           eItemLogResult::D_PET_SUMMON_L_FIX, true)) {
         GameManager::AddReserveUI(EContents::InAppReview);
         rank = ERank::L;
@@ -98,8 +97,8 @@ int PetsData::PickupGachaCore() {
     pickup.AddFixCount(1);
     if (rank == ERank::L) {
         GameManager::AddReserveUI(EContents::InAppReview);
-    } else if (pickup.fixCount >= SummonGuarantee) {
-        pickup.AddFixCount(-SummonGuarantee);
+    } else if (pickup.fixCount >= Const::PICKUP_SUMMON_FIX_CNT) {
+        pickup.AddFixCount(-Const::PICKUP_SUMMON_FIX_CNT);
         GameManager::AddReserveUI(EContents::InAppReview);
         rank = ERank::L;
     }

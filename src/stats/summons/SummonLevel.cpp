@@ -75,7 +75,7 @@ void SummonLevel::CheckLevelUp() {
 
 bool SummonLevel::CheckReset() {
     int64_t today = VirtualServerManager::TODAY_DATE_TICKS();
-    if (SummonTick >= today) return false;
+    if (SummonTick == today) return false;
     SummonTick = today;
     ForceResetFreeCount();
     return true;

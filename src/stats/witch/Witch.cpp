@@ -153,9 +153,9 @@ void Witch::CheckVaildSkinID() {
     if (isBare) WitchsData::Instance()->SaveData(*this);
 }
 
-Equipment* Witch::Worn(EEquipmentType type) const {
+std::shared_ptr<Equipment> Witch::Worn(EEquipmentType type) const {
     auto slot = static_cast<size_t>(type);
-    return slot < EquipmentSlots ? WitchEquipments[slot].get() : nullptr;
+    return slot < EquipmentSlots ? WitchEquipments[slot] : nullptr;
 }
 
 bool Witch::Wear(Equipment& info) {
@@ -216,17 +216,17 @@ std::string Witch::Skin_Key() const {
 }
 std::string Witch::Skin_Staff_Key() const {
     if (const WitchSkin* skin = ChosenSkin(EWitchSkinType::Staff)) return skin->Skeleton_WeaponName;
-    const Equipment* staff = Worn(EEquipmentType::Staff);
+    auto staff = Worn(EEquipmentType::Staff);
     return staff ? staff->Info->skeletonImgName : std::string();
 }
 std::string Witch::Skin_Book_Key() const {
     if (const WitchSkin* skin = ChosenSkin(EWitchSkinType::Book)) return skin->Skeleton_BookName;
-    const Equipment* book = Worn(EEquipmentType::Book);
+    auto book = Worn(EEquipmentType::Book);
     return book ? book->Info->skeletonImgName : std::string();
 }
 std::string Witch::Skin_Book_Page_Key() const {
     if (const WitchSkin* skin = ChosenSkin(EWitchSkinType::Book)) return skin->Skeleton_BookPageName;
-    const Equipment* book = Worn(EEquipmentType::Book);
+    auto book = Worn(EEquipmentType::Book);
     return book ? book->Info->skeletonImgSub : std::string();
 }
 
@@ -257,9 +257,7 @@ void Witch::Parse_Child(const ValueMap& dicData) {
     if (const Value* value = dicData.Find("Equipments")) {
         auto ids = JsonHelper::FromJson<int>(value->AsText());
         for (size_t slot = 0; slot < std::min(ids.size(), EquipmentSlots); ++slot) {
-            Equipment* owned = EquipmentsData::Instance()->GetEquipmentObjectById(ids[slot]);
-            WitchEquipments[slot] =
-                owned ? std::static_pointer_cast<Equipment>(owned->shared_from_this()) : nullptr;
+            WitchEquipments[slot] = EquipmentsData::Instance()->GetEquipmentObjectById(ids[slot]);
         }
     }
     if (const Value* value = dicData.Find("WitchStatList"))

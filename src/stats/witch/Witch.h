@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/math/Vec.h"
+#include "foundation/Const.h"
 #include "foundation/enums/EEquipmentType.h"
 #include "stats/characters/Character.h"
 #include "stats/decks/Deck.h"
@@ -40,7 +41,7 @@ public:
 // The witch: trained stats, worn equipment, steps and looks.
 class Witch final : public PlayableCharacter, public I_PresetData {
 public:
-    static constexpr size_t EquipmentSlots = 3;  // staff, book, gem
+    static constexpr size_t EquipmentSlots = Const::MAX_WITCH_EQUIPMENT_COUNT;  // staff, book, gem
 
     int StageSkillPreset = 0;
     std::array<std::shared_ptr<Equipment>, EquipmentSlots> WitchEquipments;
@@ -85,7 +86,7 @@ public:
     StatusClass GetStatPointStat() const;  // of the trained stats alone
     void CheckVaildSkinID();               // takes off skins that are no longer in the table
 
-    Equipment* Worn(EEquipmentType type) const;
+    std::shared_ptr<Equipment> Worn(EEquipmentType type) const;
     void EquipmentItem(Equipment& info);
     void UnEquipmentItem(Equipment& info);
     void StepupWitch();

@@ -56,7 +56,7 @@ std::string WitchStepInfo::Desc() const { return KZLocalization::Get(loc_desc); 
 bool WitchStepInfo::CheckCondition(int i) const {
     int needed = Conditions.at(static_cast<size_t>(i));
     if (needed == 0) return true;
-    const Equipment* owned = EquipmentsData::Instance()->GetEquipmentObjectById(needed);
+    auto owned = EquipmentsData::Instance()->GetEquipmentObjectById(needed);
     return owned && owned->Lv != 0;
 }
 

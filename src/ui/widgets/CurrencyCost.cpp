@@ -1,7 +1,6 @@
 #include "ui/widgets/CurrencyCost.h"
 
 #include "engine/data/Format.h"
-#include "engine/templates/Fields.h"
 #include "foundation/KZUtils.h"
 #include "stats/pets/PetsData.h"
 #include "ui/UIManager.h"
@@ -11,35 +10,29 @@ namespace Kazven::UI {
 ENGINE_COMPONENT(CurrencyCost);
 
 void CurrencyCost::Describe(engine::Fields& f) {
-    f("imgIcon", imgIcon)("textCost", textCost);
-    f("ColorEnableText", ColorEnableText)("ColorDisableText", ColorDisableText);
+    f("ImgIcon", ImgIcon)("TextCost", TextCost)("ColorEnableText", ColorEnableText)("ColorDisableText",
+                                                                                    ColorDisableText);
 }
 
 void CurrencyCost::SetItemCount(int itemId, const std::string& text) {
-    if (imgIcon) imgIcon->Picture = UIManager::GetItemSprite(itemId);
+    if (ImgIcon) ImgIcon->Picture = UIManager::GetItemSprite(itemId);
     SetCountText(text, true);
 }
 void CurrencyCost::SetItemCount(int itemId, double count) {
     SetItemCount(itemId, KZUtils::ConvertItemCountToDisplay(itemId, count));
 }
 void CurrencyCost::SetCountText(const std::string& text, bool isCurrencyEnable) {
-    if (imgIcon) imgIcon->Owner().SetActive(isCurrencyEnable);
-    if (textCost) textCost->SetText(text);
+    if (ImgIcon) ImgIcon->SetEnabled(isCurrencyEnable);
+    if (TextCost) TextCost->SetText(text);
 }
 void CurrencyCost::SetColor(bool bEnough) {
-    if (textCost) textCost->Color = bEnough ? ColorEnableText : ColorDisableText;
+    if (TextCost) TextCost->Color = bEnough ? ColorEnableText : ColorDisableText;
 }
-
 void CurrencyCost::SetDragonCount(int dragondId, int count) {
+    if (ImgIcon) ImgIcon->Picture = UIManager::GetItemSprite(std::to_string(dragondId));
     int owned = Data::PetsData::Instance()->GetDragonStack(dragondId);
-    if (imgIcon) {
-        imgIcon->Picture = UIManager::GetItemSprite(std::to_string(dragondId));
-        imgIcon->Owner().SetActive(true);
-    }
-    SetColor(true);
-    if (textCost)
-        textCost->SetText(owned < count ? engine::Format("<color=#FF0000>{0}</color>/{1}", owned, count)
-                                        : engine::Format("{0}/{1}", owned, count));
+    const char* form = owned < count ? "<color=#FF0000>{0}<color=#000000>/{1}" : "<color=#000000>{0}/{1}";
+    SetCountText(engine::Format(form, owned, count), true);
 }
 
 }  // namespace Kazven::UI

@@ -124,7 +124,7 @@ void UITab_2::SetNoti(int idx, bool active) {
 void UITab_2::HandleBtnTabEntry(int selectIdx) {
     const Tab_2& chosen = tabList[static_cast<size_t>(selectIdx)];
     if (chosen.BtnTabEntry->IsLock()) {
-        if (!chosen.lockMessage.empty()) UIManager::ShowToast(chosen.lockMessage, false);
+        if (!chosen.lockMessage.empty()) UIManager::ShowToast(chosen.lockMessage);
         return;
     }
     _index = selectIdx;

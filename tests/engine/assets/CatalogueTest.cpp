@@ -69,7 +69,7 @@ TEST_F(CatalogueTest, MissingFilesAreDelivered) {
     world.ExpectErrors();
     EXPECT_FALSE(Finish(catalogue.Fetch("wave", note)));
 
-    catalogue.Deliver = [](const AssetInfo&, std::filesystem::path file) -> Task<bool> {
+    catalogue.Deliver = [](AssetInfo, std::filesystem::path file) -> Task<bool> {
         co_await NextFrame();
         co_return WriteFileSafely(file, "found");
     };

@@ -173,6 +173,17 @@ TEST(Skeletons, RunByThemselvesUnlessTheirOwnerSteps) {
     EXPECT_THAT(stage.told, ElementsAre("Land", "Fire"));
 }
 
+TEST(Skeletons, ThatBeginTogetherDoNotBreatheAsOne) {
+    Stage stage;
+    stage.imp->StartAnimation = "Idle";
+    std::set<float> times;
+    for (int i = 0; i < 5; ++i) {
+        stage.imp->Initialize();
+        times.insert(stage.imp->GetTime());
+    }
+    EXPECT_GT(times.size(), 1u);
+}
+
 // Screens and pools fill what they have made before they show it.
 TEST(Skeletons, KeepWhatTheyWereToldWhileHidden) {
     Stage stage;

@@ -100,6 +100,31 @@ TEST(Rectangles, AreMeasuredFromAnyCorner) {
     }
 }
 
+TEST(Rectangles, ComeWithWhatNeedsThem) {
+    World world;
+    Templates::Parse("Bare", R"({"position": [300, 0], "Image": {}, "Button": {}})");
+    Counter clicks;
+    SceneObject& bare = Instantiate(*Templates::Find("Bare"), &Screen());
+    bare.GetComponent<Button>()->OnClick.Add([&] { clicks(); });
+    Get<Input>().Press({300, 0});
+    world.Frame();
+    Get<Input>().Release();
+    world.Frame();
+    EXPECT_EQ(clicks.count, 1);
+}
+
+TEST(Rectangles, InTheWorldAreSmallWhateverTheirScale) {
+    World world;
+    SceneObject& bar = CreateObject("Bar");
+    bar.AddComponent<WorldCanvas>();
+    SceneObject& end = Box("End", bar, {80, 0}, {10, 10});
+    EXPECT_FLOAT_EQ(end.GetTransform().Position().x, 2);
+    bar.GetTransform().SetLocalScale({1.5f, 1.5f, 1});
+    EXPECT_FLOAT_EQ(end.GetTransform().Position().x, 3);
+    bar.SetParent(&CreateObject("Unit"), true);
+    EXPECT_FLOAT_EQ(end.GetTransform().Position().x, 3);
+}
+
 TEST(Layout, IsRightTheMomentItIsAskedFor) {
     World world;
     SceneObject& list = Box("List", Screen(), {0, 0}, {300, 10});
@@ -117,6 +142,9 @@ TEST(Layout, IsRightTheMomentItIsAskedFor) {
     Destroy(b);
     a.SetActive(true);
     EXPECT_EQ(list.GetRect()->Size(), Vec2(300, 50));
+    lines.Top = 25;
+    world.Frame();
+    EXPECT_EQ(list.GetRect()->Size(), Vec2(300, 70));
 }
 
 TEST(Touches, ReachWhatAPlayerSees) {
@@ -192,7 +220,8 @@ TEST(Touches, AFaultBehindAButtonEndsNothingElse) {
         throw std::runtime_error("nobody thought of this");
     });
     world.Tap("Broken");
-    EXPECT_THAT(world.Errors, testing::ElementsAre("Button: nobody thought of this"));
+    EXPECT_THAT(world.Errors,
+                testing::ElementsAre("Button: Screen/Broken, OnPointerClick: nobody thought of this"));
 }
 
 TEST(Toggles, OneOfAGroupIsOn) {
@@ -214,6 +243,38 @@ TEST(Toggles, OneOfAGroupIsOn) {
     world.Tap("B");
     toggles[1]->SetOn(true);
     EXPECT_EQ(heard, "A-B+");
+}
+
+TEST(Sliders, KeepLargeAmountsExact) {
+    World world;
+    auto& slider = Box("Slider", Screen(), {0, 0}, {400, 40}).AddComponent<Slider>();
+    slider.Max = 20'000'001;
+    slider.Whole = true;
+    double heard = 0;
+    slider.OnChange.Add([&](double value) { heard = value; });
+    slider.SetValue(20'000'001);
+    EXPECT_EQ(heard, 20'000'001);
+}
+
+TEST(Scrolling, IsToldWhenTheContentHasMoved) {
+    World world;
+    SceneObject& view = Box("View", Screen(), {0, 0}, {400, 300});
+    auto& scroll = view.AddComponent<ScrollView>();
+    SceneObject& content = Box("Content", view, {}, {400, 100});
+    scroll.Content = content;
+    auto& list = content.AddComponent<RecyclingList>();
+    list.Row = Box("Row", content, {}, {400, 50});
+    // More rows come when the end is near.
+    int told = 0;
+    scroll.OnScrolled.Add([&] {
+        ++told;
+        list.SetCount(list.Count() + 10);
+    });
+    list.Show(10, [](SceneObject&, int) {});
+    EXPECT_EQ(told, 0);
+    scroll.SetOffset({0, 200});
+    EXPECT_EQ(told, 1);
+    EXPECT_EQ(list.Count(), 20);
 }
 
 TEST(Scrolling, PullsTheContentAndSparesItsButtons) {

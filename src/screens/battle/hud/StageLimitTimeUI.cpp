@@ -24,7 +24,7 @@ namespace {
 void Show(const engine::Ref<engine::SceneObject>& object, bool isShown) {
     if (object) object->SetActive(isShown);
 }
-void Toast(const char* key) { UIManager::ShowToast(KZLocalization::GetConstString(key), false); }
+void Toast(const char* key) { UIManager::ShowToast(KZLocalization::GetConstString(key)); }
 
 std::string NameOf(const Data::StageInfo& stage) {
     switch (stage.stageType) {

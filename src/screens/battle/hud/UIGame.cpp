@@ -1,16 +1,29 @@
 #include "screens/battle/hud/UIGame.h"
 
+#include <utility>
+
+#include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
+#include "combatants/units/WitchBehaviour.h"
+#include "engine/draw/Camera.h"
 #include "engine/motion/Animator.h"
+#include "engine/routines/Waits.h"
 #include "engine/templates/Fields.h"
+#include "foundation/IngameUtil.h"
 #include "foundation/KZLocalization.h"
+#include "items/collection/CollectionData.h"
+#include "items/lab/LabsData.h"
 #include "items/stages/StagesData.h"
+#include "online/startup/NotiIconHelper.h"
 #include "screens/battle/hud/CharacterSkillPlate.h"
 #include "screens/battle/hud/StageLimitTimeUI.h"
 #include "screens/battle/hud/TotalStatusUI.h"
 #include "screens/battle/hud/kzUIBossWarning.h"
 #include "screens/battle/hud/kzUICharacterSkill_TimeLine.h"
+#include "screens/menus/UITopBar.h"
+#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/Locker.h"
 
 namespace Kazven::UI {
 
@@ -18,31 +31,138 @@ ENGINE_COMPONENT(UIGame);
 
 void UIGame::Describe(engine::Fields& f) {
     KazvenUI::Describe(f);
-    f("RefMenuAnim", RefMenuAnim)("ObjMenuSliderBtn", ObjMenuSliderBtn)("ObjMenuBtnNoti", ObjMenuBtnNoti);
+    f("RefUITopbar", RefUITopbar)("RefMenuAnim", RefMenuAnim)("ObjMenuSliderBtn", ObjMenuSliderBtn)(
+        "ObjMenuBtnNoti", ObjMenuBtnNoti);
     f("RefStageLimitTimeUI", RefStageLimitTimeUI)("RefTotalStatusUI", RefTotalStatusUI);
     f("objStageWaveInfoGroup", objStageWaveInfoGroup)("objStageGroup", objStageGroup);
     f("HideContentsGroups", HideContentsGroups)("RefCharacterSkillPlate", RefCharacterSkillPlate);
-    f("Test_mode", Test_mode)("RefBossWarning", RefBossWarning);
+    f("refIngameAd", refIngameAd)("Test_mode", Test_mode)("RefBossWarning", RefBossWarning);
     f("RefCharacterSkillTimeline", RefCharacterSkillTimeline);
     f.Operation("HandleDungeonFinish", &UIGame::HandleDungeonFinish)
         .Operation("HandleSlider", &UIGame::HandleSlider)
         .Operation("HandleBtnClose", &UIGame::HandleBtnClose)
-        .Operation("OnClickRewardList", &UIGame::OnClickRewardList);
+        .Operation("OnClickOpenUI", &UIGame::OnClickOpenUI);
 }
 
 void UIGame::Awake() {
     if (Test_mode) Test_mode->SetActive(false);
+    engine::Ref<UIGame> self = this;
+    UIManager::Instance()->CloseBattleMenu = [self] {
+        if (self) self->HandleBtnClose();
+    };
+    UIManager::Instance()->RefreshTopBar = [self] {
+        if (self && self->RefUITopbar) self->RefUITopbar->Refresh();
+    };
+}
+void UIGame::OnStart() {
+    auto collect = [](const engine::SceneObject& below) {
+        std::vector<Locker*> found = below.GetComponentsInChildren<Locker>(true);
+        return std::vector<engine::Ref<Locker>>(found.begin(), found.end());
+    };
+    BtnLockerList = collect(Owner());
+    if (RefMenuAnim) BtnLockerList_Menu = collect(RefMenuAnim->Owner());
+    for (const auto& button : BtnLockerList) button->Lock();
+    HandleBtnClose();
 }
 
 void UIGame::Initialize() {
     if (RefTotalStatusUI) RefTotalStatusUI->Clear();
+    if (RefUITopbar) RefUITopbar->Initialize();
     if (RefBossWarning) RefBossWarning->Owner().SetActive(false);
     if (RefCharacterSkillTimeline) RefCharacterSkillTimeline->Clear();
     if (RefCharacterSkillPlate) RefCharacterSkillPlate->Initialize();
+    CheckButtonLock();
+    refreshing_.Stop();
+    refreshing_ = StartRoutine(Refresh());
+    PointingCheck(EContents::Collection);
     SetInGameAdReward(false);
 }
 void UIGame::Clear() {
     if (RefTotalStatusUI) RefTotalStatusUI->Clear();
+    if (RefCharacterSkillPlate) RefCharacterSkillPlate->Clear();
+    refreshing_.Stop();
+}
+
+// --- what is open, and what is new
+
+engine::Task<> UIGame::Refresh() {
+    for (;;) {
+        RefreshNoti();
+        co_await engine::RealSeconds(1);
+    }
+}
+void UIGame::RefreshNoti() const {
+    for (const auto& button : BtnLockerList)
+        if (button) button->RefreshNotify();
+    bool anyInMenu = false;
+    for (const auto& button : BtnLockerList_Menu)
+        if (button && button->RefreshNotify()) anyInMenu = true;
+    if (ObjMenuBtnNoti) ObjMenuBtnNoti->SetActive(anyInMenu);
+}
+void UIGame::CheckButtonLock() {
+    for (const auto& button : BtnLockerList)
+        if (button) button->CheckLock();
+    CheckLockerOpenCB();
+    Data::LabsData::Instance()->GetCachedVaildResearchInfo();
+}
+void UIGame::PointingCheck(EContents eContents) {
+    for (const auto& button : BtnLockerList) {
+        if (!button || button->Contents != eContents || !ShortcutManager::CheckConditionOnly(eContents))
+            continue;
+        if (eContents == EContents::Collection && Data::CollectionData::Instance()->CheckCollection())
+            NotiIconHelper::Pointing(button->Owner());
+        else
+            NotiIconHelper::Release(button->Owner());
+    }
+}
+
+void UIGame::HandleSlider() {
+    if (GameManager::Instance()->isContentsBlock())
+        return UIManager::ShowToast(KZLocalization::GetConstString("BLOCK_SHORTCUT_MESSAGE"));
+    if (RefMenuAnim) RefMenuAnim->SetBool("Enable", !RefMenuAnim->GetBool("Enable"));
+}
+void UIGame::HandleBtnClose() {
+    if (RefMenuAnim) RefMenuAnim->SetBool("Enable", false);
+}
+void UIGame::OnClickOpenUI(const std::string& address) {
+    if (GameManager::Instance()->isContentsBlock())
+        return UIManager::ShowToast(KZLocalization::GetConstString("BLOCK_SHORTCUT_MESSAGE"));
+    UIManager::Open(address, EUIOpenType::POPUP);
+}
+
+void UIGame::SetInGameAdReward(bool bEnable) {
+    if (refIngameAd) refIngameAd->SetActive(bEnable);
+}
+void UIGame::UpdateInGameAdRewardPos() {
+    Ingame::CharacterProducer* party = GameManager::Instance()->RefCharacterProducer.get();
+    Ingame::CharacterBehaviour* witch = party ? party->CurrentWitch.get() : nullptr;
+    engine::Camera* camera = IngameUtil::sMainCamera.get();
+    if (!refIngameAd || !witch || !camera) return;
+    engine::Vec2 place = witch->GetTransform().Position().XY();
+    refIngameAd->GetTransform().SetPosition(camera->WorldToScreen(place));
+}
+
+// --- giving up
+
+void UIGame::HandleDungeonFinish() {
+    GameManager* game = GameManager::Instance();
+    if (!game->CheckStartStage())
+        return UIManager::ShowToast(KZLocalization::GetConstString("WAIT_STAGE_LOADING"));
+    const Data::StageInfo* stage = Data::StagesData::Instance()->CurrStageInfo;
+    auto pausing = std::make_shared<bool>(false);
+    auto resume = [game, pausing] {
+        if (std::exchange(*pausing, false)) game->ResumeGame();
+    };
+    bool isOpen = UIManager::ShowPopupMessageCloseAction(
+                      KZLocalization::GetConstString("Ask_Quit_Battle"),
+                      [game, resume] {
+                          resume();
+                          game->FailStage();
+                      },
+                      resume) != nullptr;
+    if (!isOpen || !stage || stage->stageType == EStageType::Main) return;
+    *pausing = true;
+    game->PauseGame();
 }
 
 // --- the stage

@@ -18,14 +18,9 @@ namespace Kazven::UI {
 class CharacterSkillPlate;
 class kzUIBossWarning;
 class kzUICharacterSkill_TimeLine;
-class kzUIIngameAdRewardUIHandler;
-class kzUIShopLimitProductIcon;
 class Locker;
 class StageLimitTimeUI;
 class TotalStatusUI;
-class UIIngameMessage;
-class UIPlayerInventory;
-class UIStageClearItemList;
 class UITopBar;
 
 // The battle screen. It lies under all others for the whole run; the game manager steps it and directors tell
@@ -37,17 +32,13 @@ public:
     engine::Ref<engine::SceneObject> ObjMenuSliderBtn, ObjMenuBtnNoti;
     engine::Ref<StageLimitTimeUI> RefStageLimitTimeUI;
     engine::Ref<TotalStatusUI> RefTotalStatusUI;
-    engine::Ref<UIStageClearItemList> RefStageClearRewardList;
     engine::Ref<engine::SceneObject> objStageWaveInfoGroup, objStageGroup;
     std::vector<engine::Ref<engine::SceneObject>> HideContentsGroups;  // gone while a content is played
     engine::Ref<CharacterSkillPlate> RefCharacterSkillPlate;
-    engine::Ref<kzUIShopLimitProductIcon> refShopLimitProduct;
-    engine::Ref<UIPlayerInventory> RefUIPlayerInventory;
-    engine::Ref<kzUIIngameAdRewardUIHandler> refIngameAd;
+    engine::Ref<engine::SceneObject> refIngameAd;  // the offer of a reward for an advert, over the witch
     engine::Ref<engine::SceneObject> Test_mode;
     engine::Ref<kzUIBossWarning> RefBossWarning;
     engine::Ref<kzUICharacterSkill_TimeLine> RefCharacterSkillTimeline;
-    engine::Ref<UIIngameMessage> RefIngameMessage;
 
     std::vector<engine::Ref<Locker>> BtnLockerList, BtnLockerList_Menu;
     engine::Event<> CheckLockerOpenCB;
@@ -67,16 +58,21 @@ public:
     void SetInGameAdReward(bool bEnable);
     void UpdateInGameAdRewardPos();
 
+    // Asks before a run is given up; a dungeon waits for the answer.
     void HandleDungeonFinish();
     void HandleSlider();
     void HandleBtnClose();
-    void OnClickOpenUI(engine::Ref<engine::SceneObject> obj);
-    void OnClickRewardList();
-
+    // A popup of that address.
+    void OnClickOpenUI(const std::string& address);
     void Awake() override;
     void OnStart() override;
-    void OnDestroy() override;
     void Describe(engine::Fields& f) override;
+
+private:
+    engine::Task<> Refresh();  // every second
+    void RefreshNoti() const;
+
+    engine::Routine refreshing_;
 };
 
 }  // namespace Kazven::UI

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/objects/Component.h"
+#include "foundation/ObjectPool.h"
+
+namespace engine {
+class Image;
+}
+
+namespace Kazven::Ingame {
+
+class RollingCurrency;
+class RollingCurrencyPool;
+
+// What a flying icon brings.
+struct RollingLoad {
+    enum Kind { Gold, GuideDrop, EventDrop } kind = Gold;
+    std::string icon;  // of the item atlas; empty: that of the item
+    int itemId = 0;
+    double count = 0;
+};
+
+class RollingCurrencyObject final
+    : public Core::PlacedPoolObject<RollingCurrencyPool, RollingCurrencyObject> {
+public:
+    engine::Ref<RollingCurrency> icon;
+
+protected:
+    void SetReferences() override;
+};
+
+class RollingCurrencyPool final
+    : public Core::ObjectPool<RollingCurrencyPool, RollingCurrencyObject, engine::Vec3> {};
+
+// An icon that leaps up, waits and flies to a counter, which grows for a moment when it lands.
+class RollingCurrency final : public engine::Component {
+public:
+    engine::Ref<engine::Image> mCustomItemIcon;
+    std::weak_ptr<RollingCurrencyObject> PoolObject;
+
+    void Roll(engine::Vec3 via, engine::SceneObject& target, float pause, const RollingLoad& load);
+    void SetCustomItemImg(const std::string& iconName, int itemId);
+
+    void Describe(engine::Fields& f) override;
+
+private:
+    void Land(engine::SceneObject* target, const RollingLoad& load);
+};
+
+}  // namespace Kazven::Ingame

@@ -1,0 +1,38 @@
+#include "screens/menus/UITopBar.h"
+
+#include "battle/core/GameManager.h"
+#include "engine/templates/Fields.h"
+#include "foundation/KZLocalization.h"
+#include "items/inventory/ItemsData.h"
+#include "ui/ShortcutManager.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/CurrencyCost.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(UITopBar);
+
+using Data::ItemsData;
+
+void UITopBar::Describe(engine::Fields& f) {
+    f("Gold", Gold)("Diamond", Diamond).Operation("GotoDiaShop", &UITopBar::GotoDiaShop);
+}
+
+void UITopBar::Initialize() {
+    for (int id : {ItemsData::ITEM_ID_GOLD, ItemsData::ITEM_ID_DIAMOND})
+        ItemsData::Instance()->RegisterItemCB(id, *this, [this](Data::Item&) { Refresh(); });
+    Refresh();
+}
+void UITopBar::Refresh() {
+    const ItemsData& items = *ItemsData::Instance();
+    if (Gold) Gold->SetItemCount(ItemsData::ITEM_ID_GOLD, items.GetItemCount(ItemsData::ITEM_ID_GOLD));
+    if (Diamond)
+        Diamond->SetItemCount(ItemsData::ITEM_ID_DIAMOND, items.GetItemCount(ItemsData::ITEM_ID_DIAMOND));
+}
+void UITopBar::GotoDiaShop() {
+    if (GameManager::Instance()->isContentsBlock())
+        return UIManager::ShowToast(KZLocalization::GetConstString("BLOCK_SHORTCUT_MESSAGE"));
+    if (ShortcutManager::CheckCondition(EContents::Shop, true)) ShortcutManager::GotoShop();
+}
+
+}  // namespace Kazven::UI
