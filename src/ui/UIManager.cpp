@@ -15,6 +15,7 @@
 #include "foundation/outer_services.h"
 #include "online/services/AudioController.h"
 #include "online/startup/LaterServices.h"
+#include "online/startup/NotiIconHelper.h"
 
 namespace Kazven::UI {
 
@@ -144,6 +145,7 @@ void UIManager::Install() {
     outer.ShowPopupMessage = [](const std::string& text) { ShowPopupMessage(text); };
     outer.GameSpeed = [] { return GameManager::Instance()->GameSpeed; };
     LaterServices::Instance()->Start["SpriteAtlas"] = LoadSpriteAtlas;
+    LaterServices::Instance()->Start["NotiIconHelper"] = NotiIconHelper::Initialize;
 }
 
 }  // namespace Kazven::UI

@@ -39,12 +39,7 @@ engine::Task<> KazvenButton::PressRoutine() {
 void KazvenButton::Release() {
     mPressRoutine.Stop();
     back_.Release();
-    wasHeld_ = std::exchange(bInvoke, false);
-    if (wasHeld_) OnFinishPress();
-}
-void KazvenButton::OnPointerClick(const engine::PointerEvent&) {
-    if (std::exchange(wasHeld_, false)) return;
-    if (auto* button = GetComponent<engine::Button>()) button->Click();
+    if (std::exchange(bInvoke, false)) OnFinishPress();
 }
 
 // --- one of several

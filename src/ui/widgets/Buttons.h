@@ -8,11 +8,11 @@
 
 namespace Kazven::UI {
 
-// Repeats while it is held. Stands before a Button on the same object, which clicks for short taps only.
+// Repeats while it is held. A Button beside it also hears the click that ends a hold: in the frame of
+// OnFinishPress.
 class KazvenButton final : public engine::Component,
                            public engine::PointerDownHandler,
-                           public engine::PointerUpHandler,
-                           public engine::PointerClickHandler {
+                           public engine::PointerUpHandler {
 public:
     engine::Event<> OnPress;                    // again and again
     engine::Event<> OnFinishPress;              // let go of after at least one repeat
@@ -20,7 +20,6 @@ public:
 
     void OnPointerDown(const engine::PointerEvent& pointer) override;
     void OnPointerUp(const engine::PointerEvent& pointer) override;
-    void OnPointerClick(const engine::PointerEvent& pointer) override;
     void OnDisable() override { Release(); }
     void Describe(engine::Fields& f) override;
 
@@ -31,7 +30,6 @@ private:
     engine::Routine mPressRoutine;
     engine::GateGuard back_;  // a screen may not close under the finger
     bool bInvoke = false;     // has repeated in this hold
-    bool wasHeld_ = false;    // the click that follows ends a hold
 };
 
 struct RadioButtonUnit {

@@ -1,0 +1,168 @@
+#include "screens/growth/witch/UIWitchManagement_StatGroup.h"
+
+#include <algorithm>
+
+#include "data/profile/UserData.h"
+#include "data/profile/WitchsData.h"
+#include "engine/core/Time.h"
+#include "engine/data/Format.h"
+#include "engine/objects/Scenes.h"
+#include "engine/settings/StoredSettings.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
+#include "items/inventory/ItemsData.h"
+#include "online/cloud/PlayerIds.h"
+#include "stats/characters/CharacterExtension.h"
+#include "stats/pets/PetsData.h"
+#include "stats/witch/Witch.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/Buttons.h"
+#include "ui/widgets/PayableButton.h"
+#include "ui/widgets/StatWidgets.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(UIWitchManagement_StatGroup);
+ENGINE_COMPONENT(UIWitchManagement_StatPointItem);
+
+namespace {
+
+// For the whole run, however often the screen opens.
+class LevelsPerPress : public Singleton<LevelsPerPress> {
+public:
+    int value = 1;
+};
+std::string AvailableOnlyKey() { return PlayerIds::Instance()->UserUid + "_ShowAvailableStatPoint"; }
+
+}  // namespace
+
+// --- a stat
+
+void UIWitchManagement_StatPointItem::Describe(engine::Fields& f) {
+    f("TextName", TextName)("TextLv", TextLv)("TextLock", TextLock)("RefStat", RefStat)("RefBtn", RefBtn);
+    f("Btn", Btn)("HoldBtn", HoldBtn)("ObjLock", ObjLock);
+}
+void UIWitchManagement_StatPointItem::Awake() {
+    if (Btn)
+        Btn->OnClick.Add(*this, [this] {
+            // Letting go after a hold is no press.
+            if (letGoAt_ != engine::Time::FrameCount()) OnClickLevelup(true);
+        });
+    if (!HoldBtn) return;
+    HoldBtn->OnPress.Add(*this, [this] { OnClickLevelup(false); });
+    HoldBtn->OnFinishPress.Add(*this, [this] {
+        letGoAt_ = engine::Time::FrameCount();
+        OnFinishLevelup();
+    });
+}
+
+void UIWitchManagement_StatPointItem::CreateItem(Data::WitchStat& stat, int levelupValue) {
+    mStat = &stat;
+    Refresh(levelupValue);
+}
+bool UIWitchManagement_StatPointItem::Available() const { return mStat && mStat->Condition(); }
+void UIWitchManagement_StatPointItem::CheckLevelupValue() {
+    _addValue = std::min(_addValue, mStat->TableInfo->maxLv - mStat->Lv);
+}
+
+void UIWitchManagement_StatPointItem::Refresh(int levelupValue) {
+    if (!mStat) return;
+    bool isMax = mStat->IsMaxLv();
+    _addValue = levelupValue;
+    CheckLevelupValue();
+    if (TextName) TextName->SetText(mStat->TableInfo->StatName());
+    if (TextLv) TextLv->SetText(isMax ? "Max" : engine::Format("Lv.{0}", mStat->Lv));
+    if (RefStat)
+        RefStat->SetValue(mStat->TableInfo->StatType, static_cast<double>(mStat->Value()),
+                          static_cast<double>(mStat->ValueNext(_addValue)), !isMax);
+    if (RefBtn && isMax) RefBtn->SetMax(KZLocalization::GetConstString("MAX_LEVEL"));
+    if (RefBtn && !isMax) RefBtn->SetCost(ECurrency::Gold, mStat->GetCost(_addValue), true);
+    if (ObjLock) ObjLock->SetActive(!Available());
+    if (TextLock && !Available()) TextLock->SetText(mStat->ConditionStr());
+}
+
+void UIWitchManagement_StatPointItem::OnClickLevelup(bool calcPet) {
+    if (!mStat) return;
+    auto refuse = [](const char* key) { UIManager::ShowToast(KZLocalization::GetConstString(key)); };
+    if (mStat->IsMaxLv()) return refuse("MAX_PARTS_LV");
+    if (!mStat->Condition()) return UIManager::ShowToast(mStat->ConditionStr());
+    if (!Data::ItemsData::Instance()->UseItem(Data::ItemsData::ITEM_ID_GOLD, mStat->GetCost(_addValue),
+                                              eItemLogResult::UNKNOWN, false))
+        return refuse("NOT_ENOUGH_GOLD");
+    mStat->Levelup(_addValue, calcPet);
+    if (REFRESH_CB) REFRESH_CB();
+}
+void UIWitchManagement_StatPointItem::OnFinishLevelup() { Data::PetsData::Instance()->CalculateStatusAll(); }
+
+// --- all of them
+
+void UIWitchManagement_StatGroup::Describe(engine::Fields& f) {
+    f("TfStatPointContents", TfStatPointContents)("ObjStatPointItem", ObjStatPointItem);
+    f("ObjStatPointCheck", ObjStatPointCheck)("TextTotalStatLevel", TextTotalStatLevel);
+    f("BtnLevelupValue", BtnLevelupValue)("TextStatNames", TextStatNames)("TextStatValues", TextStatValues);
+    f.Operation("OnClickShowAvailableStatPoint", &UIWitchManagement_StatGroup::OnClickShowAvailableStatPoint);
+}
+void UIWitchManagement_StatGroup::Initialize(UIWitchManagement2& parent, std::shared_ptr<Data::Witch> witchData) {
+    UIWitchManagement_GroupBase::Initialize(parent, std::move(witchData));
+    if (BtnLevelupValue) {
+        BtnLevelupValue->OnToggle.Add(*this, [this](const std::string& value) { OnClickLevelupValue(value); });
+        BtnLevelupValue->InitialSelect(std::to_string(LevelsPerPress::Instance()->value));
+    }
+    mShowAvailableStatPoint = engine::StoredSettings::GetInt(AvailableOnlyKey()) == 1;
+    if (ObjStatPointCheck) ObjStatPointCheck->SetActive(mShowAvailableStatPoint);
+    CreateStatPointList();
+    InitStatInfoList();
+}
+
+void UIWitchManagement_StatGroup::CreateStatPointList() {
+    if (!mWitchData || !ObjStatPointItem) return;
+    for (Data::WitchStat& stat : mWitchData->WitchStatList) {
+        auto* row = engine::Instantiate(*ObjStatPointItem, TfStatPointContents.get())
+                        .GetComponent<UIWitchManagement_StatPointItem>();
+        row->CreateItem(stat, LevelsPerPress::Instance()->value);
+        row->REFRESH_CB = [this] {
+            mRefParent->RefreshStat();
+            mRefParent->PlayVfxLevelup();
+            RefreshStatPoint();
+            InitStatInfoList();
+        };
+        mStatPointList.emplace_back(row);
+    }
+    RefreshStatPoint();
+}
+void UIWitchManagement_StatGroup::RefreshStatPoint() {
+    if (TextTotalStatLevel)
+        TextTotalStatLevel->SetText(std::to_string(Data::WitchsData::Instance()->GetWitchTotalStatLv()));
+    for (const auto& row : mStatPointList) {
+        row->Refresh(LevelsPerPress::Instance()->value);
+        row->Owner().SetActive(!mShowAvailableStatPoint || row->Available());
+    }
+}
+
+void UIWitchManagement_StatGroup::OnClickShowAvailableStatPoint() {
+    mShowAvailableStatPoint = !mShowAvailableStatPoint;
+    if (ObjStatPointCheck) ObjStatPointCheck->SetActive(mShowAvailableStatPoint);
+    RefreshStatPoint();
+    engine::StoredSettings::SetInt(AvailableOnlyKey(), mShowAvailableStatPoint ? 1 : 0);
+}
+void UIWitchManagement_StatGroup::OnClickLevelupValue(const std::string& value) {
+    LevelsPerPress::Instance()->value = std::max(KZUtils::GetIntFromString(value), 1);
+    RefreshStatPoint();
+}
+
+// What she has with all bonuses of the account.
+void UIWitchManagement_StatGroup::InitStatInfoList() {
+    if (!mWitchData) return;
+    Data::StatusClass stats = mWitchData->StatBase;
+    CharacterExtension::CalcCharacterBaseStat(stats);
+    Data::Status basic(stats);
+    std::vector<std::string> names = basic.GetValueTypeStrListAll(), values = basic.GetValueStrListAll();
+    for (size_t i = 0; i < std::min(TextStatNames.size(), names.size()); ++i) {
+        TextStatNames[i]->SetText(names[i]);
+        TextStatValues[i]->SetText(values[i]);
+    }
+}
+
+}  // namespace Kazven::UI
