@@ -136,4 +136,20 @@ TEST_F(BossPatterns, EndWithTheBoss) {
     }
 }
 
+TEST_F(BossPatterns, EveryBossComesRoundToItsSkillAgain) {
+    for (int id : {211003, 211015, 211022, 211031, 211043, 211054, 211065, 211072, 211081, 211094, 211103, 211115}) {
+        const std::string& prefab = Data::MonstersData::Instance()->FindTableInfo(id).prefab;
+        SCOPED_TRACE(prefab);
+        battle.Await(battle.monsters->PrePoolingMonster(prefab));
+        MonsterBehaviour& boss = battle.AddMonster(id, {16, 0});
+        boss.RefDamageable->isImmortal = true;
+        std::string seen = Watch(boss, 60);
+        size_t first = seen.find("Skill ");
+        ASSERT_NE(first, std::string::npos) << seen;
+        EXPECT_NE(seen.find("Skill ", first + 1), std::string::npos) << seen;
+        boss.ForceDie();
+        battle.Run(4);
+    }
+}
+
 }  // namespace
