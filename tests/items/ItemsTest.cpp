@@ -5,6 +5,7 @@
 #include "battle/core/GameManager.h"
 #include "data/profile/PostData.h"
 #include "data/profile/UserData.h"
+#include "data/profile/WitchsData.h"
 #include "engine/core/Random.h"
 #include "engine/input/InputGates.h"
 #include "engine/ui/Text.h"
@@ -17,6 +18,7 @@
 #include "online/gameserver/VirtualServerManager.h"
 #include "online/services/KazvenAdjust.h"
 #include "stats/pets/PetsData.h"
+#include "stats/witch/Witch.h"
 #include "support/Player.h"
 
 using namespace Kazven;
@@ -111,6 +113,7 @@ TEST(Buying, PaysIfAndOnlyIfItDelivers) {
     EquipmentsData& equipments = *EquipmentsData::Instance();
     Equipment& staff = *equipments.GetEquipmentObjectById(EquipmentsData::mDefaultStaff);
     constexpr int StaffBox = 640002;
+    WitchStat& training = WitchsData::Instance()->CurrentWitch()->WitchStatList.front();
     const Way Ways[] = {
         {"one for diamonds", ItemsData::ITEM_ID_DIAMOND, 100, [&] { Items().Purchase(milk, {}, false, 0); }},
         {"seven for diamonds", ItemsData::ITEM_ID_DIAMOND, 420, [&] { Items().Purchase(dice, {}, true, 7); }},
@@ -123,9 +126,13 @@ TEST(Buying, PaysIfAndOnlyIfItDelivers) {
          [&] { equipments.Summon(EEquipmentType::Book, 2, true); }},
         {"ten runs of alchemy", ItemsData::ITEM_ID_OBSIDIAN, 10000,
          [] { LabsData::Instance()->DoAlchemy(10); }},
+        {"ten pets for tickets", ItemsData::ITEM_ID_SUMMON_TICKET, 10, [] { PetsData::Instance()->Summon(10); }},
+        {"a pet for diamonds", ItemsData::ITEM_ID_DIAMOND, 300, [] { PetsData::Instance()->Summon(1); }},
+        {"the witch's training", ItemsData::ITEM_ID_GOLD, training.GetCost(1), [&] { training.Train(1, true); }},
     };
     auto holdings = [&] {
-        double sum = staff.Lv;
+        double sum = staff.Lv + training.Lv;
+        for (const auto& [id, pet] : PetsData::Instance()->PetObjectDic) sum += PetsData::Instance()->GetDragonStack(id);
         for (const auto& [id, item] : Items().OwnedItemDic) sum += item->Cnt;
         for (const auto& [type, owned] : equipments.EquipmentObjectDic)
             for (const auto& [id, equipment] : owned) sum += equipment->Stack;
@@ -138,6 +145,7 @@ TEST(Buying, PaysIfAndOnlyIfItDelivers) {
             way.buy();
             EXPECT_EQ(holdings(), before) << way.what;
             staff.Lv = 1;
+            training.Lv = 0;
             Have(way.paidWith, way.price);
             before = holdings();
             engine::Random::Script({draw});

@@ -105,6 +105,7 @@ engine::Task<> kzGameDirector_MainStage::StartWaveChild() {
     else
         Spawn(SpawnWaves());
     Data::TutorialsData::CheckContentsTuto(EBehaviour::reach_stg);
+    if (UI::UIGame* screen = Screen()) screen->CheckButtonLock();
 }
 
 engine::Task<> kzGameDirector_MainStage::SpawnWaves() {

@@ -142,8 +142,13 @@ public:
     const PetPotentialInfo* GachaPotential() const;
     engine::OrderedMap<EItemRank, std::vector<const PetPotentialInfo*>> GetPotentialListDicByRank() const;
 
-    // --- summons; the caller has been paid
+    // --- summons
 
+    static constexpr double SummonDiamonds = 300;  // for a pet
+    // Paid with tickets, or else with diamonds. Without enough of either that is told, and nobody comes.
+    std::vector<std::shared_ptr<Pet>> Summon(int count);
+
+    // From here on the caller has been paid.
     std::shared_ptr<Pet> GachaPet();
     std::shared_ptr<Pet> PickupGachaPet();
     int GachaSoulStonShop();

@@ -6,6 +6,7 @@
 #include "data/profile/UserData.h"
 #include "foundation/Const.h"
 #include "foundation/ConstProb.h"
+#include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "online/gameserver/VirtualServerManager.h"
@@ -84,6 +85,22 @@ int PetsData::GachaCore() {
     return DrawOfRank(rank);
 }
 
+std::vector<std::shared_ptr<Pet>> PetsData::Summon(int count) {
+    ItemsData& items = *ItemsData::Instance();
+    bool hasTickets = items.UseableItem(ItemsData::ITEM_ID_SUMMON_TICKET, count);
+    bool isPaid = hasTickets ? items.UseItem(ItemsData::ITEM_ID_SUMMON_TICKET, count,
+                                             eItemLogResult::D_SUMMON_PET_TICKET, true)
+                             : items.UseItem(ItemsData::ITEM_ID_DIAMOND, SummonDiamonds * count,
+                                             eItemLogResult::D_SUMMON_PET_DIA, true);
+    std::vector<std::shared_ptr<Pet>> pets;
+    if (!isPaid) {
+        KZUtils::ShowToast(KZLocalization::GetConstString("NOT_ENOUGH_DIAMOND"));
+        return pets;
+    }
+    NewGachaList.clear();
+    for (int i = 0; i < count; ++i) pets.push_back(GachaPet());
+    return pets;
+}
 std::shared_ptr<Pet> PetsData::GachaPet() {
     auto pet = AddPetObj(GachaCore(), 1, eItemLogResult::I_SUMMON_PET, true, true);
     BehaviourTracker::Append(EBehaviour::pet_summon, 1, 0);

@@ -11,6 +11,7 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/equipment/EquipmentsData.h"
+#include "items/inventory/ItemsData.h"
 #include "online/startup/BehaviourTracker.h"
 #include "stats/characters/CharacterExtension.h"
 #include "stats/pets/PetsData.h"
@@ -51,6 +52,22 @@ std::string WitchStat::ConditionStr() const {
                                        WitchsData::GetStepupName(TableInfo->ConditionStepUp));
 }
 
+bool WitchStat::Train(int addValue, bool calcPet) {
+    std::string refusal;
+    if (IsMaxLv())
+        refusal = KZLocalization::GetConstString("MAX_PARTS_LV");
+    else if (!Condition())
+        refusal = ConditionStr();
+    else if (!ItemsData::Instance()->UseItem(ItemsData::ITEM_ID_GOLD, GetCost(addValue), eItemLogResult::UNKNOWN,
+                                             false))
+        refusal = KZLocalization::GetConstString("NOT_ENOUGH_GOLD");
+    if (!refusal.empty()) {
+        KZUtils::ShowToast(refusal);
+        return false;
+    }
+    Levelup(addValue, calcPet);
+    return true;
+}
 void WitchStat::Levelup(int addValue, bool calcStat) {
     Lv += addValue;
     Witch& witch = *WitchsData::Instance()->CurrentWitch();

@@ -31,6 +31,8 @@ public:
     bool IsMaxLv() const { return Lv >= TableInfo->maxLv; }
     bool Condition() const;
     std::string ConditionStr() const;
+    // Trains for gold. What stands in the way is told, and nothing changes.
+    bool Train(int addValue, bool calcPet);
     // Checking the cap, the condition and the price is the caller's business.
     void Levelup(int addValue, bool calcStat);
 

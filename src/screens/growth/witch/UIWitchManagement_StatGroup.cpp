@@ -12,12 +12,10 @@
 #include "engine/ui/Text.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
-#include "items/inventory/ItemsData.h"
 #include "online/cloud/PlayerIds.h"
 #include "stats/characters/CharacterExtension.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
-#include "ui/UIManager.h"
 #include "ui/widgets/Buttons.h"
 #include "ui/widgets/PayableButton.h"
 #include "ui/widgets/StatWidgets.h"
@@ -84,15 +82,7 @@ void UIWitchManagement_StatPointItem::Refresh(int levelupValue) {
 }
 
 void UIWitchManagement_StatPointItem::OnClickLevelup(bool calcPet) {
-    if (!mStat) return;
-    auto refuse = [](const char* key) { UIManager::ShowToast(KZLocalization::GetConstString(key)); };
-    if (mStat->IsMaxLv()) return refuse("MAX_PARTS_LV");
-    if (!mStat->Condition()) return UIManager::ShowToast(mStat->ConditionStr());
-    if (!Data::ItemsData::Instance()->UseItem(Data::ItemsData::ITEM_ID_GOLD, mStat->GetCost(_addValue),
-                                              eItemLogResult::UNKNOWN, false))
-        return refuse("NOT_ENOUGH_GOLD");
-    mStat->Levelup(_addValue, calcPet);
-    if (REFRESH_CB) REFRESH_CB();
+    if (mStat && mStat->Train(_addValue, calcPet) && REFRESH_CB) REFRESH_CB();
 }
 void UIWitchManagement_StatPointItem::OnFinishLevelup() { Data::PetsData::Instance()->CalculateStatusAll(); }
 
