@@ -14,6 +14,8 @@
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
 #include "online/gameserver/VirtualServerManager.h"
+#include "ui/Parts.h"
+#include "ui/widgets/SkeletonForUIController.h"
 
 namespace Kazven::UI {
 
@@ -26,14 +28,11 @@ constexpr float Wide = 16.0f / 9;
 // What never moves burns into some screens.
 constexpr float Wander = 4;  // reference pixels to each side
 
-void Write(const engine::Ref<engine::Text>& label, const std::string& text) {
-    if (label) label->SetText(text);
-}
-
 }  // namespace
 
 void SleepMode::Describe(engine::Fields& f) {
-    f("objArt", objArt)("Contents", Contents)("UnlockSlider", UnlockSlider)("textStage", textStage);
+    f("objArt", objArt)("Wanderer", Wanderer)("Contents", Contents)("UnlockSlider", UnlockSlider)("textStage",
+                                                                                                  textStage);
     f("textClock", textClock)("textBattleTime", textBattleTime)("textKillCount", textKillCount);
     f("textGold", textGold)("textObsidian", textObsidian)("textBattery", textBattery);
     f("imgBatterys", imgBatterys)("mRelease", mRelease);
@@ -52,6 +51,7 @@ void SleepMode::Lock() {
     engine::Vec2 screen = engine::Get<engine::Device>().Screen;
     if (float shape = screen.x / screen.y; objArt && shape > Wide)
         objArt->GetTransform().SetLocalScale({shape / Wide, shape / Wide, 1});
+    if (Wanderer) Wanderer->StartAI();
     AddKillCount(0);
     AddGold(0);
     AddObsidian(0);

@@ -10,11 +10,14 @@
 
 namespace Kazven::UI {
 
+class SkeletonForUIController;
+
 // A dark screen that saves the battery while the battle goes on behind it. It shows what the battle has
 // brought; a slider that is pulled to its end ends it.
 class SleepMode final : public engine::Component {
 public:
     engine::Ref<engine::SceneObject> objArt, Contents;
+    engine::Ref<SkeletonForUIController> Wanderer;  // the character of that art
     engine::Ref<engine::Slider> UnlockSlider;
     engine::Ref<engine::Text> textStage, textClock, textBattleTime, textKillCount, textGold, textObsidian,
         textBattery;

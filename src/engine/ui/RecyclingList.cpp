@@ -12,11 +12,18 @@ namespace engine {
 ENGINE_COMPONENT(RecyclingList);
 
 void RecyclingList::Describe(Fields& f) {
-    f("Row", Row)("Columns", Columns)("Spacing", Spacing)("Before", Before)("After", After)("OwnSizes",
-                                                                                            OwnSizes);
+    f("Row", Row)("Columns", Columns)("Spacing", Spacing)("Before", Before)("After", After);
+    f("OwnSizes", OwnSizes)("Upwards", Upwards);
 }
 
 float RecyclingList::Along(Vec2 v) const { return view_->Horizontal ? v.x : v.y; }
+float RecyclingList::Length() const { return Along(GetRect()->Size()); }
+float RecyclingList::PlaceOf(size_t line) const {
+    return Upwards ? Length() - begins_[line] - lengths_[line] : begins_[line];
+}
+bool RecyclingList::IsAtBegin() const {
+    return Upwards && Along(view_->Offset()) >= Along(view_->MaxOffset()) - 1;
+}
 
 void RecyclingList::Show(int count, Fill fill) {
     if (!view_) view_ = Owner().GetComponentInParent<ScrollView>(true);
@@ -26,9 +33,10 @@ void RecyclingList::Show(int count, Fill fill) {
     if (Row->IsBelow(Owner())) Row->SetActive(false);
     int columns = std::max(Columns, 1);
     lengths_.assign(static_cast<size_t>((count_ + columns - 1) / columns), Along(Row->GetRect()->Size()));
+    bool wasAtBegin = IsAtBegin();
     PlaceLines();
     for (Shown& shown : shown_) shown.index = -1;
-    view_->SetOffset(view_->Offset());
+    view_->SetOffset(wasAtBegin ? view_->MaxOffset() : view_->Offset());
     Settle();
 }
 
@@ -38,7 +46,9 @@ void RecyclingList::PlaceLines() {
     for (float length : lengths_) begins_.push_back(begins_.back() + length + spacing);
     if (!lengths_.empty()) begins_.back() -= spacing;
     Vec2 size = GetRect()->Size();
-    (view_->Horizontal ? size.x : size.y) = begins_.back() + After;
+    float length = begins_.back() + After;
+    if (Upwards) length = std::max(length, Along(view_->ViewSize()));
+    (view_->Horizontal ? size.x : size.y) = length;
     GetRect()->SetSize(size);
 }
 
@@ -60,10 +70,11 @@ void RecyclingList::Settle() {
 }
 
 void RecyclingList::ShowRows() {
-    float from = Along(view_->Offset());
+    float from = Along(view_->Offset()), to = from + Along(view_->ViewSize());
+    if (Upwards) from = std::exchange(to, Length() - from), from = Length() - from;
     int columns = std::max(Columns, 1);
     int first = LineAt(from) * columns;
-    int end = std::min((LineAt(from + Along(view_->ViewSize())) + 1) * columns, count_);
+    int end = std::min((LineAt(to) + 1) * columns, count_);
     std::erase_if(shown_, [](const Shown& shown) { return !shown.row; });
     for (Shown& shown : shown_)
         if (shown.index < first || shown.index >= end) shown.index = -1;
@@ -95,7 +106,7 @@ void RecyclingList::PlaceRow(SceneObject& row, int index) const {
 
     RectTransform& rect = *row.GetRect();
     Vec2 pivot = rect.Pivot(), size = OwnSizes ? rect.Size() : cell;
-    Vec2 corner = right ? Vec2{begins_[line], column * step.y} : Vec2{column * step.x, begins_[line]};
+    Vec2 corner = right ? Vec2{PlaceOf(line), column * step.y} : Vec2{column * step.x, PlaceOf(line)};
     Vec2 place{corner.x + pivot.x * size.x, -(corner.y + (1 - pivot.y) * size.y)};
     if (!fills) {
         rect.SetAnchors({0, 1}, {0, 1});
@@ -132,12 +143,17 @@ bool RecyclingList::MeasureRows() {
 
     // The first line that shows from its begin on stays in place.
     float from = Along(view_->Offset());
-    size_t line = static_cast<size_t>(LineAt(from));
-    if (begins_[line] < from && line + 1 < lengths_.size()) ++line;
-    float before = begins_[line];
+    bool wasAtBegin = IsAtBegin();
+    size_t line = static_cast<size_t>(LineAt(Upwards ? Length() - from : from));
+    if (!Upwards && begins_[line] < from && line + 1 < lengths_.size()) ++line;
+    auto begin = [&] { return Upwards ? Length() - begins_[line] : begins_[line]; };
+    float before = begin();
     PlaceLines();
-    float growth = begins_[line] - before;
-    view_->Shift(view_->Horizontal ? Vec2{growth, 0} : Vec2{0, growth});
+    float growth = begin() - before;
+    if (wasAtBegin)
+        view_->SetOffset(view_->MaxOffset());
+    else
+        view_->Shift(view_->Horizontal ? Vec2{growth, 0} : Vec2{0, growth});
     for (const Shown& shown : shown_)
         if (shown.index >= 0 && shown.row) PlaceRow(*shown.row, shown.index);
     return true;
@@ -164,7 +180,9 @@ void RecyclingList::MoveTo(int index, float offset, float seconds) {
     // Rows that have never shown may turn out longer than thought.
     for (float goal = -1; goal != view_->MaxOffset().Length();) {
         goal = view_->MaxOffset().Length();
-        float place = line == 0 ? 0 : begins_[static_cast<size_t>(line)] - offset;
+        float begin = begins_[static_cast<size_t>(line)];
+        float place = Upwards ? Length() - Along(view_->ViewSize()) - begin + offset : begin - offset;
+        if (line == 0) place = Upwards ? Along(view_->MaxOffset()) : 0;
         view_->ScrollTo(view_->Horizontal ? Vec2{place, 0} : Vec2{0, place}, seconds);
         Settle();
     }

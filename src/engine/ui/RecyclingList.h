@@ -19,6 +19,9 @@ public:
     Vec2 Spacing;
     float Before = 0, After = 0;  // room at both ends
     bool OwnSizes = false;        // a row is as long as it makes itself while it is filled
+    // Row 0 lies at the lower end, where the list also begins to show. Who has scrolled keeps his place when
+    // rows join there.
+    bool Upwards = false;
 
     using Fill = std::function<void(SceneObject& row, int index)>;
 
@@ -48,6 +51,9 @@ private:
     };
     float Along(Vec2 v) const;  // the part of it in the direction of the list
     int LineAt(float place) const;
+    float Length() const;              // of the content
+    float PlaceOf(size_t line) const;  // from its upper or left end
+    bool IsAtBegin() const;            // shows row 0 of a list that runs upwards
     void PlaceLines();
     void Settle();
     void ShowRows();

@@ -6,11 +6,17 @@
 #include "engine/core/Time.h"
 #include "engine/routines/Waits.h"
 #include "engine/templates/Fields.h"
+#include "ui/Parts.h"
+#include "ui/UIManager.h"
 
 namespace Kazven::UI {
 
 ENGINE_COMPONENT(KazvenButton);
 ENGINE_COMPONENT(RadioButton);
+ENGINE_COMPONENT(SwitchButton);
+ENGINE_COMPONENT(UITextEdit);
+ENGINE_COMPONENT(ButtonBasic);
+ENGINE_COMPONENT(CloseBtn);
 
 // --- hold to repeat
 
@@ -65,5 +71,31 @@ void RadioButton::InitialSelect(const std::string& selectedValue) {
         if (unit.RefToggle) unit.RefToggle->SetOnSilently(isChosen);
     }
 }
+
+// --- two faces
+
+void SwitchState::Describe(engine::Fields& f) { f("text", text)("sprite", sprite)("fontColor", fontColor); }
+void SwitchButton::Describe(engine::Fields& f) {
+    f("RefButton", RefButton)("RefImage", RefImage)("RefCaption", RefCaption);
+    f("Normal", Normal)("Selected", Selected);
+    f.Operation("Switch", &SwitchButton::Switch);
+}
+void SwitchButton::SetState(const SwitchState& state) {
+    mCurrentState = state;
+    if (!state.text.empty()) Write(RefCaption, state.text);
+    if (RefCaption && state.fontColor != engine::Color{0, 0, 0, 0}) RefCaption->Color = state.fontColor;
+    if (state.sprite) Picture(RefImage, state.sprite);
+}
+
+// --- plain ones
+
+void UITextEdit::Describe(engine::Fields& f) { f("TextList", TextList); }
+void UITextEdit::SetText(int idx, const std::string& text) {
+    if (idx >= 0 && idx < std::ssize(TextList)) Write(TextList[static_cast<size_t>(idx)], text);
+}
+void ButtonBasic::Describe(engine::Fields& f) { f("textLabel", textLabel); }
+void ButtonBasic::SetText(const std::string& text) { Write(textLabel, text); }
+void CloseBtn::Describe(engine::Fields& f) { f.Operation("Close", &CloseBtn::Close); }
+void CloseBtn::Close() { UIManager::Close(); }
 
 }  // namespace Kazven::UI

@@ -5,6 +5,8 @@
 
 #include "engine/input/InputGates.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 
 namespace Kazven::UI {
 
@@ -57,6 +59,59 @@ public:
 private:
     std::vector<engine::Ref<engine::Toggle>> wired_;
     std::string mSelected;
+};
+
+struct SwitchState {
+    std::string text;                     // empty: the caption keeps its own
+    engine::Sprite sprite;                // likewise
+    engine::Color fontColor{0, 0, 0, 0};  // all zero: the caption keeps its colour
+    bool operator==(const SwitchState&) const = default;
+    void Describe(engine::Fields& f);
+};
+
+// A button with two faces.
+class SwitchButton final : public engine::Component {
+public:
+    engine::Ref<engine::Button> RefButton;
+    engine::Ref<engine::Image> RefImage;
+    engine::Ref<engine::Text> RefCaption;
+    SwitchState Normal, Selected;
+
+    void Switch() { SetState(mCurrentState == Normal ? Selected : Normal); }
+    void SetNormal() { SetState(Normal); }
+    void SetSelected() { SetState(Selected); }
+    bool NormalState() const { return mCurrentState == Normal; }
+
+    void Awake() override { SetNormal(); }
+    void Describe(engine::Fields& f) override;
+
+private:
+    void SetState(const SwitchState& state);
+    SwitchState mCurrentState;
+};
+
+class UITextEdit final : public engine::Component {
+public:
+    std::vector<engine::Ref<engine::Text>> TextList;
+    void SetText(int idx, const std::string& text);
+    void Describe(engine::Fields& f) override;
+};
+
+// A plain button with a label.
+class ButtonBasic final : public engine::Component {
+public:
+    engine::Ref<engine::Text> textLabel;
+    void SetText(const std::string& text);
+    void SetActive(bool b) { Owner().SetActive(b); }
+    bool Active() const { return Owner().ActiveSelf(); }
+    void Describe(engine::Fields& f) override;
+};
+
+// Closes the top screen.
+class CloseBtn final : public engine::Component {
+public:
+    void Close();
+    void Describe(engine::Fields& f) override;
 };
 
 }  // namespace Kazven::UI

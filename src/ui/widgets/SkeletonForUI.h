@@ -29,6 +29,7 @@ public:
     // Once, then "Idle"; while that plays nothing else begins.
     void ChangeAni(const std::string& aniKey, bool bLoop);
     void PoseAnimation();
+    bool IsShowingOff() const;  // such a one plays
 
     void SetScale(float scale);
     void SetPosition(float x, float y);  // from where the template has it
@@ -48,7 +49,6 @@ private:
     static engine::Task<> Show(engine::Ref<SkeletonForUI> self, Load load, std::string wanted,
                                std::string code, std::string skin, std::string aniKey, bool poses);
     void SetColor(engine::Color color);
-    bool IsShowingOff() const;
 
     std::string wanted_;  // code and skin of the last request
     std::string oneShot_;

@@ -1,13 +1,16 @@
 #include "ui/widgets/StatWidgets.h"
 
+#include "engine/data/Format.h"
 #include "engine/templates/Fields.h"
 #include "foundation/EnumHelper.h"
 #include "foundation/KZUtils.h"
 #include "foundation/TextTweenExtension.h"
 #include "stats/characters/Character.h"
+#include "ui/Parts.h"
 
 namespace Kazven::UI {
 
+ENGINE_COMPONENT(CharacterStatus);
 ENGINE_COMPONENT(kzUICharacterPower);
 ENGINE_COMPONENT(kzUIStatWithNext);
 
@@ -16,6 +19,47 @@ namespace {
 constexpr float mDuration = 0.5f;  // seconds of counting
 
 }  // namespace
+
+void CharacterStatus::Describe(engine::Fields& f) {
+    f("textAtk", textAtk)("textDef", textDef)("textHp", textHp);
+}
+void CharacterStatus::Awake() { SetStatus(0, 0, 0); }
+void CharacterStatus::CountTo(Count count, const Data::Status& status) {
+    float duration = Owner().IsActive() ? mDuration : 0;
+    if (textAtk) count(*textAtk, status.Atk, duration);
+    if (textDef) count(*textDef, status.Def, duration);
+    if (textHp) count(*textHp, status.Hp, duration);
+}
+void CharacterStatus::SetStatus(const Data::Status& status, bool useComma) {
+    bool separates = useComma && Owner().IsActive();
+    CountTo(separates ? TextTweenExtension::SetTweenComma : TextTweenExtension::SetTween, status);
+}
+void CharacterStatus::SetStatus(float atk, float def, float hp) {
+    Write(textAtk, engine::Format("{0}", atk));
+    Write(textDef, engine::Format("{0}", def));
+    Write(textHp, engine::Format("{0}", hp));
+}
+void CharacterStatus::SetStatus_ConvertString(const Data::Status& status) {
+    CountTo(TextTweenExtension::SetTweenConvert, status);
+}
+void CharacterStatus::SetStatusKBM(float atk, float def, float hp) {
+    Write(textAtk, BigNumber::KMBMaker(atk, true));
+    Write(textDef, BigNumber::KMBMaker(def, true));
+    Write(textHp, BigNumber::KMBMaker(hp, true));
+}
+void CharacterStatus::SetStatusRate(const Data::Status& status, bool useTween) {
+    if (useTween) CountTo(TextTweenExtension::SetTweenPercent, status);
+}
+void CharacterStatus::SetStatusValue(const Data::Status& status) {
+    Write(textAtk, engine::Format("+{0:N0}", status.Atk));
+    Write(textDef, engine::Format("+{0:N0}", status.Def));
+    Write(textHp, engine::Format("+{0:N0}", status.Hp));
+}
+void CharacterStatus::SetStatusTimeAttack(const std::string& def) {
+    Write(textAtk, "-");
+    if (textDef) TextTweenExtension::SetTweenConvert(*textDef, KZUtils::GetFloatFromObject(def), mDuration);
+    Write(textHp, "∞");
+}
 
 void kzUICharacterPower::Describe(engine::Fields& f) { f("textAtk", textAtk)("textDef", textDef); }
 void kzUICharacterPower::SetStatus_ConvertString(const Data::Character& character) {
@@ -44,6 +88,17 @@ void kzUIStatWithNext::SetValue(EStatType stat, double current, double next, boo
 }
 void kzUIStatWithNext::SetValue(EStat stat, double current, double next, bool isNext) {
     SetValue(EnumHelper::ToStatType(stat), current, next, isNext);
+}
+void kzUIStatWithNext::SetValue(EGrowthBuffType type, double current, double next, bool isNext) {
+    switch (type) {
+        case EGrowthBuffType::Atk:
+        case EGrowthBuffType::Def:
+        case EGrowthBuffType::Hp:
+        case EGrowthBuffType::Recovery: return SetValue(EStatType::AtkMulty, current, next, isNext);
+        case EGrowthBuffType::Attack_Speed:
+        case EGrowthBuffType::Normal_Damage: return SetValue(EStatType::AtkPer, current, next, isNext);
+        default: return;
+    }
 }
 void kzUIStatWithNext::SetValue(int current, int next, bool isNext) {
     SetValue(std::to_string(current), std::to_string(next), isNext);

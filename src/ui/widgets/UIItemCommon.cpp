@@ -9,6 +9,7 @@
 #include "items/shop/ShopProducts.h"
 #include "stats/pets/PetInfo.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/ToolTipItem.h"
 
 namespace Kazven::UI {
 
@@ -72,7 +73,9 @@ void UIItemCommon::SetSelectedItem(bool bActive) {
 void UIItemCommon::SetBtn(bool bActive) {
     if (Btn) Btn->SetEnabled(bActive);
 }
-void UIItemCommon::OnClickItem() {}
+void UIItemCommon::OnClickItem() {
+    if (mItemInfo) ToolTipItem::ShowItem(*mItemInfo, Owner());
+}
 
 void UIItemCommon_Vfx::Describe(engine::Fields& f) {
     UIItemCommon::Describe(f);

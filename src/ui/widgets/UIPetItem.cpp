@@ -1,40 +1,36 @@
 #include "ui/widgets/UIPetItem.h"
 
-#include <algorithm>
-
 #include "engine/data/Format.h"
 #include "engine/templates/Fields.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Text.h"
 #include "stats/pets/Pet.h"
+#include "stats/pets/PetsData.h"
+#include "ui/Parts.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::UI {
 
 ENGINE_COMPONENT(UIPetItem);
+ENGINE_COMPONENT(UIPetStackItem);
+ENGINE_COMPONENT(UISimplePetItem);
+
+using namespace Data;
 
 namespace {
 
-void Show(const engine::Ref<engine::SceneObject>& part, bool shown) {
-    if (part) part->SetActive(shown);
-}
-template <class Part>
-void ShowPart(const engine::Ref<Part>& part, bool shown) {
-    if (part) part->Owner().SetActive(shown);
-}
-void Show(const engine::Ref<engine::Image>& image, const std::vector<engine::Sprite>& byRank, ERank rank) {
+void ShowRank(const engine::Ref<engine::Image>& image, const std::vector<engine::Sprite>& byRank,
+              ERank rank) {
     auto place = static_cast<size_t>(rank);
-    if (image && place < byRank.size()) image->Picture = byRank[place];
+    if (place < byRank.size()) Picture(image, byRank[place]);
 }
 
 }  // namespace
 
 void UIPetItem::Describe(engine::Fields& f) {
     f("ImgFrame", ImgFrame)("ImgIcon", ImgIcon)("ImgAttr", ImgAttr)("ImgRank", ImgRank)("ImgStars", ImgStars);
-    f("FrameByRank", FrameByRank)("RankByRank", RankByRank)("TextLv", TextLv)("TextName", TextName);
-    f("FrameEmpty", FrameEmpty)("ObjInUse", ObjInUse)("ObjSelect", ObjSelect)("ObjLock", ObjLock)("ObjNew", ObjNew);
-    f("Btn", Btn);
+    f("FrameByRank", FrameByRank)("RankByRank", RankByRank)("FrameEmpty", FrameEmpty);
+    f("TextLv", TextLv)("TextName", TextName)("TextStack", TextStack)("SliderStack", SliderStack);
+    f("ObjInUse", ObjInUse)("ObjSelect", ObjSelect)("ObjLock", ObjLock)("ObjNew", ObjNew)("Btn", Btn);
 }
 void UIPetItem::Awake() {
     if (Btn)
@@ -43,32 +39,71 @@ void UIPetItem::Awake() {
         });
 }
 
-void UIPetItem::SetPet(const Data::Pet& pet) {
+void UIPetItem::SetDragonInfo(const std::shared_ptr<Pet>& character) {
+    CharacterData = character;
+    const Pet& pet = *character;
     ShowPet(true);
     Show(ObjLock, false);
-    Show(ImgFrame, FrameByRank, pet.Rank);
-    Show(ImgRank, RankByRank, pet.Rank);
-    if (ImgIcon) ImgIcon->Picture = UIManager::GetPetIconSprite(pet.Code());
-    if (ImgAttr) ImgAttr->Picture = UIManager::GetAttrIcon(pet.Attr());
-    if (TextLv) TextLv->SetText(pet.LvDotLv());
-    if (TextName) TextName->SetText(pet.Name());
+    ShowRank(ImgFrame, FrameByRank, pet.Rank);
+    ShowRank(ImgRank, RankByRank, pet.Rank);
+    Picture(ImgIcon, UIManager::GetPetIconSprite(pet.Code()));
+    if (ImgIcon) ImgIcon->Grey = PetsData::Instance()->ExistPet(pet.Id) ? 0 : 1;
+    Picture(ImgAttr, UIManager::GetAttrIcon(pet.Attr()));
+    Write(TextLv, pet.LvDotLv());
+    Write(TextName, pet.Name());
     for (size_t i = 0; i < ImgStars.size(); ++i) Show(ImgStars[i], static_cast<int>(i) < pet.Elite);
+
+    const PetEliteInfo* next = PetsData::Instance()->GetPetEliteInfo(pet);
+    if (!next) return;
+    Write(TextStack, engine::Format("{0}/{1}", pet.Stack(), next->needCount));
+    if (SliderStack) {
+        SliderStack->Max = next->needCount;
+        SliderStack->SetValueSilently(pet.Stack());
+    }
+    OnSetPetInfo();
 }
 void UIPetItem::ShowPet(bool shown) {
-    ShowPart(ImgIcon, shown);
-    ShowPart(ImgAttr, shown);
-    ShowPart(ImgRank, shown);
-    ShowPart(TextLv, shown);
+    Show(ImgIcon, shown);
+    Show(ImgAttr, shown);
+    Show(ImgRank, shown);
+    Show(TextLv, shown);
     for (const auto& star : ImgStars) Show(star, false);
 }
 void UIPetItem::SetEmpty(bool isLocked) {
     ShowPet(false);
-    if (ImgFrame && FrameEmpty) ImgFrame->Picture = FrameEmpty;
+    if (FrameEmpty) Picture(ImgFrame, FrameEmpty);
     Show(ObjLock, isLocked);
-    SetSelect(false);
+    SetSelectItem(false);
 }
 void UIPetItem::SetInUse(bool isInUse) { Show(ObjInUse, isInUse); }
-void UIPetItem::SetSelect(bool isSelected) { Show(ObjSelect, isSelected); }
+void UIPetItem::SetSelectItem(bool b) { Show(ObjSelect, b); }
 void UIPetItem::SetNew(bool isNew) { Show(ObjNew, isNew); }
+
+void UIPetStackItem::Describe(engine::Fields& f) {
+    UIPetItem::Describe(f);
+    f("TextStackCount", TextStackCount).Operation("HandleClick", &UIPetStackItem::HandleClick);
+}
+void UIPetStackItem::SetCost(int cost) {
+    if (!CharacterData) return;
+    int stack = CharacterData->Stack();
+    const char* color = stack < cost ? "red" : "green";
+    Write(TextStackCount, cost == 0 ? std::to_string(stack)
+                                    : engine::Format("<color={0}>{1}</color> / {2}", color, stack, cost));
+}
+void UIPetStackItem::HandleClick() {
+    if (ClickCB) ClickCB();
+}
+
+void UISimplePetItem::Describe(engine::Fields& f) {
+    f("ImgFrame", ImgFrame)("ImgIcon", ImgIcon)("objEmpty", objEmpty);
+}
+void UISimplePetItem::Initialize(const Pet* pet) {
+    Show(ImgFrame, pet != nullptr);
+    Show(ImgIcon, pet != nullptr);
+    Show(objEmpty, !pet);
+    if (!pet) return;
+    Picture(ImgFrame, UIManager::GetCharFrameRank(pet->Rank));
+    Picture(ImgIcon, UIManager::GetPetIconSprite(pet->Code()));
+}
 
 }  // namespace Kazven::UI

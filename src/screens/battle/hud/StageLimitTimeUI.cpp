@@ -11,6 +11,7 @@
 #include "foundation/KZLocalization.h"
 #include "items/stages/StagesData.h"
 #include "stats/decks/DeckData.h"
+#include "ui/Parts.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::UI {
@@ -21,9 +22,6 @@ using Data::StagesData;
 
 namespace {
 
-void Show(const engine::Ref<engine::SceneObject>& object, bool isShown) {
-    if (object) object->SetActive(isShown);
-}
 void Toast(const char* key) { UIManager::ShowToast(KZLocalization::GetConstString(key)); }
 
 std::string NameOf(const Data::StageInfo& stage) {

@@ -40,7 +40,7 @@ void kzUIPetDeckManagement::OnStart() {
                              [](const PetPtr& pet) { return std::tuple(pet->PowerAtk(), pet->PowerDef()); });
     for (const PetPtr& pet : pets_) {
         auto* cell = engine::Instantiate(*ObjPetItem, TfPets.get()).GetComponent<UIPetItem>();
-        cell->SetPet(*pet);
+        cell->SetDragonInfo(pet);
         cell->OnClick = [this, pet] { OnClickPet(pet); };
         cells_.emplace_back(cell);
     }
@@ -60,22 +60,23 @@ void kzUIPetDeckManagement::Refresh() {
     for (size_t i = 0; i < Slots.size(); ++i) {
         bool isOpen = i < OpenSlots();
         const Data::Deck::Entry& entry = deck[static_cast<int>(i)];
-        PetPtr pet = entry && !entry->Empty() ? PetsData::Instance()->FindDragonDataByUid(entry->Did) : nullptr;
+        PetPtr pet =
+            entry && !entry->Empty() ? PetsData::Instance()->FindDragonDataByUid(entry->Did) : nullptr;
         if (pet)
-            Slots[i]->SetPet(*pet);
+            Slots[i]->SetDragonInfo(pet);
         else
             Slots[i]->SetEmpty(!isOpen);
-        Slots[i]->SetSelect(_waitEdit && isOpen);
+        Slots[i]->SetSelectItem(_waitEdit && isOpen);
         if (i < TextConditions.size())
             TextConditions[i]->SetText(
                 isOpen ? ""
-                       : KZLocalization::ConstFormat("OPEN_BY_WITCH_STEPUP",
-                                                     Data::WitchsData::Instance()->GetStepupInfoBySlot(
-                                                         static_cast<int>(i) + 1)));
+                       : KZLocalization::ConstFormat(
+                             "OPEN_BY_WITCH_STEPUP",
+                             Data::WitchsData::Instance()->GetStepupInfoBySlot(static_cast<int>(i) + 1)));
     }
     for (size_t i = 0; i < cells_.size(); ++i) {
         cells_[i]->SetInUse(deck.ContainsKey(pets_[i]->Uid));
-        cells_[i]->SetSelect(pets_[i] == _waitEdit);
+        cells_[i]->SetSelectItem(pets_[i] == _waitEdit);
     }
 }
 

@@ -36,8 +36,8 @@ void UISummon_All::OnStart() { Refresh(); }
 
 void UISummon_All::Refresh() {
     const ItemsData& items = *ItemsData::Instance();
-    auto show = [&items](const engine::Ref<PayableButton>& button, const engine::Ref<engine::SceneObject>& noti,
-                         int count) {
+    auto show = [&items](const engine::Ref<PayableButton>& button,
+                         const engine::Ref<engine::SceneObject>& noti, int count) {
         bool hasTickets = items.UseableItem(ItemsData::ITEM_ID_SUMMON_TICKET, count);
         double diamonds = PetsData::SummonDiamonds * count;
         if (button && hasTickets) button->SetCost(ItemsData::ITEM_ID_SUMMON_TICKET, count, false);
@@ -46,8 +46,11 @@ void UISummon_All::Refresh() {
     };
     show(RefBtnOne, ObjNotiOne, 1);
     show(RefBtnTen, ObjNotiTen, 10);
-    int left = Const::SUMMON_FIX_COUNT - static_cast<int>(items.GetItemCount(ItemsData::ITEM_ID_SUMMON_MILEAGE));
-    if (TextFixCnt) TextFixCnt->SetText(engine::Format("{0} {1}", KZLocalization::GetConstString("SUMMON_FIX_COUNT"), left));
+    int left =
+        Const::SUMMON_FIX_COUNT - static_cast<int>(items.GetItemCount(ItemsData::ITEM_ID_SUMMON_MILEAGE));
+    if (TextFixCnt)
+        TextFixCnt->SetText(
+            engine::Format("{0} {1}", KZLocalization::GetConstString("SUMMON_FIX_COUNT"), left));
     auto hold = [&items](const engine::Ref<CurrencyCost>& counter, int id) {
         if (counter) counter->SetItemCount(id, items.GetItemCount(id));
     };
@@ -78,7 +81,7 @@ engine::Task<> UISummonResultPet::Reveal(std::vector<std::shared_ptr<Data::Pet>>
     for (const auto& pet : pets) {
         co_await engine::Seconds(0.12);
         auto* card = engine::Instantiate(*ObjCard, TfCards.get()).GetComponent<UIPetItem>();
-        card->SetPet(*pet);
+        card->SetDragonInfo(pet);
         // Only the first of two that come together is new.
         card->SetNew(std::erase(newcomers, pet->Id) > 0);
     }
