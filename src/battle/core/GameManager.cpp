@@ -23,6 +23,7 @@
 #include "foundation/screen/ScreenRatioHelper.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "screens/battle/hud/UIGame.h"
+#include "screens/menus/UIMenu.h"
 #include "ui/SleepMode.h"
 
 namespace Kazven::Ingame {
@@ -36,7 +37,7 @@ void GameManager::Describe(engine::Fields& f) {
     f("RefTargetManager", RefTargetManager)("RefSkeletonManager", RefSkeletonManager);
     f("RefDTController", RefDTController)("RefVFXController", RefVFXController);
     f("RefRCController", RefRCController)("RefScreenRatioHelper", RefScreenRatioHelper);
-    f("RefUIGame", RefUIGame)("RefSleepMode", RefSleepMode);
+    f("RefUIGame", RefUIGame)("RefUIMenu", RefUIMenu)("RefSleepMode", RefSleepMode);
     f("FlushingTransformArray", FlushingTransformArray);
     f("DefaultHomingTarget", DefaultHomingTarget);
 }

@@ -33,12 +33,13 @@ void TiledSprite::Describe(Fields& f) {
 }
 
 void TiledSprite::Draw(Painter& painter, const Affine& toScreen, engine::Color tint) {
-    if (!Picture) return;
+    Affine place = toScreen * GetTransform().ToWorld();
+    if (!Picture) return painter.Box(place, {Area * -0.5f, Area}, Color * tint);
     // Tiles are measured in picture pixels.
     float unit = 1 / SpriteRenderer::PixelsPerUnit;
     Vec2 size = Area / unit;
-    painter.Tiles(toScreen * GetTransform().ToWorld() * Affine{unit, 0, 0, unit}, {size * -0.5f, size},
-                  Picture, Offset * Picture->size * -1, {Color * tint});
+    painter.Tiles(place * Affine{unit, 0, 0, unit}, {size * -0.5f, size}, Picture,
+                  Offset * Picture->size * -1, {Color * tint});
 }
 
 }  // namespace engine

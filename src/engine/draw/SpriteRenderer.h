@@ -27,7 +27,7 @@ public:
 // A picture that repeats over an area and scrolls inside it.
 class TiledSprite final : public Renderer {
 public:
-    Sprite Picture;
+    Sprite Picture;  // without one, the area is filled with the colour
     engine::Color Color;
     Vec2 Area;    // world units
     Vec2 Offset;  // in pictures: 1 is one whole picture

@@ -111,8 +111,8 @@ void Toggle::OnPointerClick(const PointerEvent&) {
 
 void Slider::Describe(Fields& f) {
     Selectable::Describe(f);
-    f("Fill", Fill)("Knob", Knob)("Min", Min)("Max", Max)("Whole", Whole)("Value", value_)("OnChange",
-                                                                                           OnChange);
+    f("Fill", Fill)("Knob", Knob)("Min", Min)("Max", Max)("Whole", Whole)("Jumps", Jumps)("Value", value_)(
+        "OnChange", OnChange);
 }
 void Slider::SetValueSilently(double value) {
     value_ = std::clamp(Whole ? std::round(value) : value, Min, std::max(Min, Max));
@@ -132,13 +132,18 @@ void Slider::Show() {
         Knob->GetRect()->SetAnchoredPosition({0, Knob->GetRect()->AnchoredPosition().y});
     }
 }
-void Slider::Follow(Vec2 screen) {
-    if (!IsUsable()) return;
+double Slider::ShareAt(Vec2 screen) const {
     Rect box = GetRect()->LocalRect();
-    float share = box.size.x > 0 ? (GetTransform().LocalPoint(screen).x - box.Min().x) / box.size.x : 0;
-    SetValue(Min + (Max - Min) * static_cast<double>(std::clamp(share, 0.0f, 1.0f)));
+    float way = GetTransform().LocalPoint(screen).x - box.Min().x;
+    return box.size.x > 0 ? static_cast<double>(way / box.size.x) : 0;
 }
-void Slider::OnPointerDown(const PointerEvent& pointer) { Follow(pointer.position); }
+void Slider::Follow(Vec2 screen) {
+    if (IsUsable()) SetValue(Min + (Max - Min) * std::clamp(ShareAt(screen) - grip_, 0.0, 1.0));
+}
+void Slider::OnPointerDown(const PointerEvent& pointer) {
+    grip_ = Jumps || Max <= Min ? 0 : ShareAt(pointer.position) - (value_ - Min) / (Max - Min);
+    Follow(pointer.position);
+}
 void Slider::OnDrag(const PointerEvent& pointer) { Follow(pointer.position); }
 
 }  // namespace engine

@@ -89,6 +89,7 @@ public:
     Ref<SceneObject> Knob;  // travels from the left to the right edge
     double Min = 0, Max = 1;
     bool Whole = false;  // whole numbers only
+    bool Jumps = true;   // to the finger; otherwise it is pulled from where it is
     Event<double> OnChange;
 
     Slider() { PressedDrop = 0; }
@@ -104,10 +105,12 @@ public:
     void Describe(Fields& f) override;
 
 private:
+    double ShareAt(Vec2 screen) const;
     void Follow(Vec2 screen);
     void Show();
 
     double value_ = 0;
+    double grip_ = 0;  // from the knob to the finger that pulls it, as a share
 };
 
 }  // namespace engine

@@ -114,6 +114,9 @@ public:
 
     // --- rewards
 
+    // A video over the battle was watched. What it has brought.
+    std::vector<Reward> AcquireIngameAdReward(int count);
+
     // What a reward pays: a range is drawn from anew, both ends included.
     static double CountOf(const Reward& reward);
     void AcquireReward(const Reward& reward, eItemLogResult reason, bool useLog, bool bLimit,

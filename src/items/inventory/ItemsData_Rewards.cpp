@@ -148,6 +148,14 @@ std::vector<Reward> ItemsData::OpenBoxes(const ItemInfo& info, int count) {
     return goods;
 }
 
+std::vector<Reward> ItemsData::AcquireIngameAdReward(int count) {
+    std::vector<Reward> diamonds{{ITEM_ID_DIAMOND, static_cast<double>(count)}};
+    BehaviourTracker::Append(EBehaviour::watch_adv, 1, 0);
+    AcquireReward(diamonds, eItemLogResult::I_DUNGEON_AD_VIEW, true, false, false);
+    GameManager::ForceSave();
+    return diamonds;
+}
+
 void ItemsData::UnpackCore(const Reward& reward, std::vector<Reward>& rewardList) {
     if (reward.id == 0 || reward.count == 0) return;
     Need(ItemInfoDic.Find(reward.id), reward.id);

@@ -10,6 +10,7 @@
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
 #include "online/gameserver/VirtualServerManager.h"
+#include "online/startup/BehaviourTracker.h"
 
 namespace Kazven::Data {
 
@@ -96,6 +97,14 @@ void kzTicketDungeonSaveData::MarkChanged() { StagesData::Instance()->SaveData(*
 void kzTicketDungeonSaveData::ShowAd() {
     ++adCount;
     SaveData();
+}
+Reward kzTicketDungeonSaveData::AcquireAdTicket() {
+    Reward ticket(_ticketID(), 1);
+    BehaviourTracker::Append(EBehaviour::watch_adv, 1, 0);
+    ItemsData::Instance()->AcquireReward(ticket, eItemLogResult::I_DUNGEON_AD_VIEW, true, false, false);
+    ShowAd();
+    GameManager::ForceSave();
+    return ticket;
 }
 void kzTicketDungeonSaveData::ToDictionary_Child(ValueMap& dicData) const {
     dicData.Set("Ad_Count", adCount);

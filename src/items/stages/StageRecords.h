@@ -67,6 +67,8 @@ public:
     bool CheckDungeonReset();
     void SaveData();
     void ShowAd();
+    // A video was watched: it brings a ticket, past all caps.
+    Reward AcquireAdTicket();
 
 protected:
     void ToDictionary_Child(ValueMap& dicData) const final;

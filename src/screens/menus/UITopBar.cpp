@@ -4,6 +4,7 @@
 #include "engine/templates/Fields.h"
 #include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"
+#include "screens/menus/social/kzUIUserProfile.h"
 #include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/CurrencyCost.h"
@@ -15,12 +16,14 @@ ENGINE_COMPONENT(UITopBar);
 using Data::ItemsData;
 
 void UITopBar::Describe(engine::Fields& f) {
-    f("Gold", Gold)("Diamond", Diamond).Operation("GotoDiaShop", &UITopBar::GotoDiaShop);
+    f("RefProfile", RefProfile)("Gold", Gold)("Diamond", Diamond)
+        .Operation("GotoDiaShop", &UITopBar::GotoDiaShop);
 }
 
 void UITopBar::Initialize() {
     for (int id : {ItemsData::ITEM_ID_GOLD, ItemsData::ITEM_ID_DIAMOND})
         ItemsData::Instance()->RegisterItemCB(id, *this, [this](Data::Item&) { Refresh(); });
+    if (RefProfile) RefProfile->SetAllInfo();
     Refresh();
 }
 void UITopBar::Refresh() {
@@ -28,6 +31,7 @@ void UITopBar::Refresh() {
     if (Gold) Gold->SetItemCount(ItemsData::ITEM_ID_GOLD, items.GetItemCount(ItemsData::ITEM_ID_GOLD));
     if (Diamond)
         Diamond->SetItemCount(ItemsData::ITEM_ID_DIAMOND, items.GetItemCount(ItemsData::ITEM_ID_DIAMOND));
+    if (RefProfile) RefProfile->SetPowerInfo();
 }
 void UITopBar::GotoDiaShop() {
     if (GameManager::Instance()->isContentsBlock())

@@ -6,10 +6,12 @@
 namespace Kazven::UI {
 
 class CurrencyCost;
+class kzUIUserProfile;
 
 // The upper edge of the battle screen: how much gold and how many diamonds the player has, at any moment.
 class UITopBar final : public engine::Component {
 public:
+    engine::Ref<kzUIUserProfile> RefProfile;
     engine::Ref<CurrencyCost> Gold, Diamond;
 
     void Initialize();  // when play begins

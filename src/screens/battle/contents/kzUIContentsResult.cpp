@@ -1,15 +1,36 @@
 #include "screens/battle/contents/kzUIContentsResult.h"
 
-#include "engine/objects/Scenes.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Text.h"
+#include <algorithm>
+
+#include "battle/core/GameManager.h"
+#include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
+#include "items/inventory/ItemsData.h"
+#include "items/stages/StagesData.h"
+#include "online/services/RankingSystemManager.h"
 #include "screens/battle/contents/ClosingCountdown.h"
-#include "ui/widgets/UIItemCommon.h"
+#include "ui/Parts.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/CellRow.h"
+#include "ui/widgets/CurrencyCost.h"
+#include "ui/widgets/Locker.h"
+#include "ui/widgets/PayableButton.h"
 
 namespace Kazven::UI {
 
 ENGINE_COMPONENT(kzUIContentsResult_MainStage);
+ENGINE_COMPONENT(kzUIContentsResult_Tower);
+ENGINE_COMPONENT(kzUIContentsResult_Attr);
+ENGINE_COMPONENT(kzUIContentsResult_ExpDungeon);
+ENGINE_COMPONENT(kzUIContentsResult_GoldDungeon);
+ENGINE_COMPONENT(kzUIContentsResult_TimeAttack);
+ENGINE_COMPONENT(UIContentsResult);
 ENGINE_COMPONENT(kzUIContentsFail);
+ENGINE_COMPONENT(kzUIContentsFail_TimeAttackError);
+
+using namespace Data;
+using Ingame::EStageEndType;
+using Ingame::StageOutcome;
 
 void StageOutcomeScreen::Describe(engine::Fields& f) {
     UIWithAction::Describe(f);
@@ -17,7 +38,7 @@ void StageOutcomeScreen::Describe(engine::Fields& f) {
     f.Operation("OnClickOK", &StageOutcomeScreen::OnClickOK);
 }
 void StageOutcomeScreen::SetData(std::shared_ptr<Ingame::kzGameDirector> director,
-                                 const Ingame::StageOutcome& outcome) {
+                                 const StageOutcome& outcome) {
     refGameDirector = std::move(director);
     c_Timer = StartRoutine(CloseAfterSeconds(sliderTimer, textRemainClose, [this] { OnClickOK(); }));
     _SetData(outcome);
@@ -30,15 +51,158 @@ void StageOutcomeScreen::OnClickOK() {
     if (self) Close();
 }
 
+// --- won
+
 void kzUIContentsResult_Base::Describe(engine::Fields& f) {
     StageOutcomeScreen::Describe(f);
     f("tfRewardContents", tfRewardContents)("objItem", objItem);
 }
-void kzUIContentsResult_Base::_SetData(const Ingame::StageOutcome& outcome) {
-    if (!tfRewardContents || !objItem) return;
-    for (const Data::Reward& reward : outcome.rewards)
-        if (auto* cell = engine::Instantiate(*objItem, tfRewardContents.get()).GetComponent<UIItemCommon>())
-            cell->SetItem(reward);
+void kzUIContentsResult_Base::_SetData(const StageOutcome& outcome) {
+    RewardRow().ShowRewards(objItem, tfRewardContents, outcome.rewards);
+}
+void kzUIContentsResult_Base::Leave(EStageEndType type) {
+    _endType = type;
+    OnClickOK();
+}
+void kzUIContentsResult_Base::Toast(const char* key) {
+    UIManager::ShowToast(KZLocalization::GetConstString(key));
+}
+
+void kzUIContentsResult_Tower::Describe(engine::Fields& f) {
+    kzUIContentsResult_Base::Describe(f);
+    f.Operation("OnClickNext", &kzUIContentsResult_Tower::OnClickNext);
+}
+void kzUIContentsResult_Tower::OnClickNext() {
+    const StagesData& stages = *StagesData::Instance();
+    if (stages.GetTowerStageInfo(stages.towerSaveData->totalClear + 1))
+        Leave(EStageEndType::Next);
+    else
+        Toast("MAX_STAGE");
+}
+
+void TicketResult::Describe(engine::Fields& f) {
+    kzUIContentsResult_Base::Describe(f);
+    f("ticket", ticket)("btnRetry", btnRetry)("btnNext", btnNext);
+    f.Operation("OnClickRetry", &TicketResult::OnClickRetry)
+        .Operation("OnClickNext", &TicketResult::OnClickNext);
+}
+void TicketResult::_SetData(const StageOutcome& outcome) {
+    kzUIContentsResult_Base::_SetData(outcome);
+    double tickets = ItemsData::Instance()->GetItemCount(TicketId());
+    if (ticket) {
+        ticket->SetItemCount(TicketId(), tickets);
+        ticket->SetColor(tickets > 0);
+    }
+    for (const auto& button : {btnRetry, btnNext})
+        if (button) tickets > 0 ? button->SetNormal() : button->SetDisable();
+}
+bool TicketResult::HasTicket() const {
+    if (ItemsData::Instance()->GetItemCount(TicketId()) > 0) return true;
+    UIManager::ShowToastNotEnoughItem(TicketId());
+    return false;
+}
+void TicketResult::OnClickRetry() {
+    if (const char* why = WhyNoRetry()) return Toast(why);
+    if (HasTicket()) Leave(EStageEndType::Retry);
+}
+void TicketResult::OnClickNext() {
+    if (!HasTicket()) return;
+    if (const char* why = WhyNoNext()) return Toast(why);
+    Leave(EStageEndType::Next);
+}
+
+int kzUIContentsResult_Attr::TicketId() const { return ItemsData::ITEM_ID_ATTR_DG_TICKET; }
+const char* kzUIContentsResult_Attr::WhyNoNext() const {
+    auto* current = dynamic_cast<const AttrDungeonInfo*>(StagesData::Instance()->CurrStageInfo);
+    return current && current->nextId != 0 ? nullptr : "MAX_STAGE";
+}
+
+int kzUIContentsResult_ExpDungeon::TicketId() const { return ItemsData::ITEM_ID_EXP_DG_TICKET; }
+const char* kzUIContentsResult_ExpDungeon::WhyNoNext() const {
+    const StagesData& stages = *StagesData::Instance();
+    return stages.GetExpDungeonInfo(stages.CurrStageInfo->stageIdx + 1) == stages.CurrStageInfo ? "MAX_STAGE"
+                                                                                                : nullptr;
+}
+
+void kzUIContentsResult_GoldDungeon::Describe(engine::Fields& f) {
+    TicketResult::Describe(f);
+    f("imgRank", imgRank)("imgCount", imgCount)("numbers", numbers);
+}
+void kzUIContentsResult_GoldDungeon::_SetData(const StageOutcome& outcome) {
+    TicketResult::_SetData(outcome);
+    Show(imgRank, outcome.rank != nullptr);
+    if (outcome.rank)
+        Picture(imgRank, UIManager::GetPetPotentialRankIcon(static_cast<EItemRank>(outcome.rank->rank)));
+    std::string digits = outcome.kills > 0 ? std::to_string(outcome.kills) : "";
+    for (size_t i = 0; i < imgCount.size(); ++i) {
+        Show(imgCount[i], i < digits.size());
+        size_t digit = i < digits.size() ? static_cast<size_t>(digits[i] - '0') : 0;
+        if (digit < numbers.size()) Picture(imgCount[i], numbers[digit]);
+    }
+}
+int kzUIContentsResult_GoldDungeon::TicketId() const { return ItemsData::ITEM_ID_GOLD_DG_TICKET; }
+const char* kzUIContentsResult_GoldDungeon::WhyNoNext() const {
+    const StagesData& stages = *StagesData::Instance();
+    const GoldDungeonInfo* next = stages.GetGoldDUngeonInfo(stages.CurrStageInfo->stageIdx + 1);
+    if (next == stages.CurrStageInfo) return "MAX_STAGE";
+    return stages.GoldDungeonInstance->AvailableStartStep(next->stageIdx)
+               ? nullptr
+               : "NEED_CLEAR_PREV_GOLD_DUNGEON_STAGE";
+}
+
+void kzUIContentsResult_TimeAttack::Describe(engine::Fields& f) {
+    TicketResult::Describe(f);
+    f("textScore", textScore);
+}
+void kzUIContentsResult_TimeAttack::_SetData(const StageOutcome& outcome) {
+    TicketResult::_SetData(outcome);
+    Write(textScore, KZUtils::ConvertDoubleToDisplay(outcome.damage));
+}
+int kzUIContentsResult_TimeAttack::TicketId() const { return ItemsData::ITEM_ID_TIMEATTACK_TICKET; }
+const char* kzUIContentsResult_TimeAttack::WhyNoRetry() const {
+    const auto& season = RankingSystemManager::Instance()->TimeAttackServerData;
+    if (!season) return "CONTENTS_SERVER_ERROR_TOAST";
+    return season->chaserState == EChaserState::ING ? nullptr : "NOW_CACL_ING_TIMEATTACK";
+}
+
+void UIContentsResult::Describe(engine::Fields& f) {
+    KazvenUI::Describe(f);
+    f("tfRewardContents", tfRewardContents)("objItem", objItem);
+    f.Operation("BtnResultConfirm", &UIContentsResult::BtnResultConfirm);
+}
+void UIContentsResult::SetData(std::shared_ptr<Ingame::kzGameDirector>, const StageOutcome& outcome) {
+    RewardRow().ShowRewards(objItem, tfRewardContents, outcome.rewards);
+}
+
+// --- lost
+
+void kzUIContentsFail::Describe(engine::Fields& f) {
+    StageOutcomeScreen::Describe(f);
+    f.Operation("OnClickGoto", &kzUIContentsFail::OnClickGoto);
+}
+void kzUIContentsFail::_SetData(const StageOutcome&) {
+    _lockers.clear();
+    for (Locker* locker : Owner().GetComponentsInChildren<Locker>(true)) {
+        _lockers.emplace_back(locker);
+        locker->CheckLock();
+        locker->RefreshNotify();
+    }
+}
+void kzUIContentsFail::OnClickGoto(engine::SceneObject* lock) {
+    auto* way = lock ? lock->GetComponent<Locker>() : nullptr;
+    if (!way) return;
+    // Opens once the main stage runs.
+    GameManager::AddReserveUI(way->Contents);
+    OnClickOK();
+}
+
+void kzUIContentsFail_TimeAttackError::Describe(engine::Fields& f) {
+    kzUIContentsFail::Describe(f);
+    f("textErrorDesc", textErrorDesc);
+}
+void kzUIContentsFail_TimeAttackError::_SetData(const StageOutcome& outcome) {
+    kzUIContentsFail::_SetData(outcome);
+    Write(textErrorDesc, outcome.error);
 }
 
 }  // namespace Kazven::UI

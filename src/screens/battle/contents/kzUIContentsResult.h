@@ -1,19 +1,24 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "battle/directors/StageOutcome.h"
 #include "battle/directors/kzGameDirector.h"
+#include "engine/draw/Sprite.h"
 #include "ui/UIWithAction.h"
 
 namespace engine {
+class Image;
 class Slider;
 class Text;
 }  // namespace engine
 
 namespace Kazven::UI {
 
-class UIItemCommon;
+class ButtonColor;
+class CurrencyCost;
+class Locker;
 
 // What shows a stage's end: closes by itself after some seconds, once, and gives the player's choice back to the
 // director.
@@ -36,7 +41,9 @@ private:
     engine::Routine c_Timer;
 };
 
-// A stage was won: what it has brought.
+// --- won
+
+// What a stage has brought.
 class kzUIContentsResult_Base : public StageOutcomeScreen {
 public:
     engine::Ref<engine::SceneObject> tfRewardContents, objItem;  // where the cells lie, and their template
@@ -46,17 +53,111 @@ public:
 protected:
     void _SetData(const Ingame::StageOutcome& outcome) override;
     void Answer(Ingame::kzGameDirector& director) override { director.EndStage_Win(_endType); }
+    void Leave(Ingame::EStageEndType type);
+    static void Toast(const char* key);
 
+private:
     Ingame::EStageEndType _endType = Ingame::EStageEndType::None;
 };
 
 class kzUIContentsResult_MainStage final : public kzUIContentsResult_Base {};
 
-// A stage was lost.
-class kzUIContentsFail final : public StageOutcomeScreen {
+class kzUIContentsResult_Tower final : public kzUIContentsResult_Base {
+public:
+    void OnClickNext();
+    void Describe(engine::Fields& f) override;
+};
+
+// With a ticket the step can be played again, and the next one begun.
+class TicketResult : public kzUIContentsResult_Base {
+public:
+    engine::Ref<CurrencyCost> ticket;
+    engine::Ref<ButtonColor> btnRetry, btnNext;
+
+    void OnClickRetry();
+    void OnClickNext();
+    void Describe(engine::Fields& f) override;
+
 protected:
-    void _SetData(const Ingame::StageOutcome&) override {}
+    void _SetData(const Ingame::StageOutcome& outcome) override;
+    virtual int TicketId() const = 0;
+    virtual const char* WhyNoRetry() const { return nullptr; }
+    virtual const char* WhyNoNext() const = 0;
+
+private:
+    bool HasTicket() const;
+};
+
+class kzUIContentsResult_Attr final : public TicketResult {
+    int TicketId() const override;
+    const char* WhyNoNext() const override;
+};
+
+class kzUIContentsResult_ExpDungeon final : public TicketResult {
+    int TicketId() const override;
+    const char* WhyNoNext() const override;
+};
+
+class kzUIContentsResult_GoldDungeon final : public TicketResult {
+public:
+    engine::Ref<engine::Image> imgRank;
+    std::vector<engine::Ref<engine::Image>> imgCount;  // from the first digit
+    std::vector<engine::Sprite> numbers;               // 0 to 9
+    void Describe(engine::Fields& f) override;
+
+private:
+    void _SetData(const Ingame::StageOutcome& outcome) override;
+    int TicketId() const override;
+    const char* WhyNoNext() const override;
+};
+
+class kzUIContentsResult_TimeAttack final : public TicketResult {
+public:
+    engine::Ref<engine::Text> textScore;
+    void Describe(engine::Fields& f) override;
+
+private:
+    void _SetData(const Ingame::StageOutcome& outcome) override;
+    int TicketId() const override;
+    const char* WhyNoRetry() const override;
+    const char* WhyNoNext() const override { return "MAX_STAGE"; }
+};
+
+// The witch has passed a trial. The director goes on when this has closed.
+class UIContentsResult final : public KazvenUI, public Ingame::IStageOutcomeScreen {
+public:
+    engine::Ref<engine::SceneObject> tfRewardContents, objItem;
+
+    void SetData(std::shared_ptr<Ingame::kzGameDirector> director,
+                 const Ingame::StageOutcome& outcome) override;
+    void BtnResultConfirm() { Close(); }
+    void Describe(engine::Fields& f) override;
+};
+
+// --- lost
+
+// Shows ways to grow.
+class kzUIContentsFail : public StageOutcomeScreen {
+public:
+    void OnClickGoto(engine::SceneObject* lock);  // a way: an object with a Locker
+    void Describe(engine::Fields& f) override;
+
+protected:
+    void _SetData(const Ingame::StageOutcome&) override;
     void Answer(Ingame::kzGameDirector& director) override { director.EndStage_Fail(); }
+
+private:
+    std::vector<engine::Ref<Locker>> _lockers;
+};
+
+// A run that does not count, and why.
+class kzUIContentsFail_TimeAttackError final : public kzUIContentsFail {
+public:
+    engine::Ref<engine::Text> textErrorDesc;
+    void Describe(engine::Fields& f) override;
+
+private:
+    void _SetData(const Ingame::StageOutcome& outcome) override;
 };
 
 }  // namespace Kazven::UI

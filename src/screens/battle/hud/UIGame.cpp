@@ -2,24 +2,27 @@
 
 #include <utility>
 
-#include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
-#include "combatants/units/WitchBehaviour.h"
-#include "engine/draw/Camera.h"
 #include "engine/motion/Animator.h"
 #include "engine/routines/Waits.h"
 #include "engine/templates/Fields.h"
-#include "foundation/IngameUtil.h"
 #include "foundation/KZLocalization.h"
 #include "items/collection/CollectionData.h"
 #include "items/lab/LabsData.h"
 #include "items/stages/StagesData.h"
 #include "online/startup/NotiIconHelper.h"
 #include "screens/battle/hud/CharacterSkillPlate.h"
+#include "screens/battle/hud/IngameAdReward.h"
+#include "screens/battle/hud/Notices.h"
 #include "screens/battle/hud/StageLimitTimeUI.h"
+#include "screens/battle/hud/StageRewardText.h"
 #include "screens/battle/hud/TotalStatusUI.h"
+#include "screens/battle/hud/UIOfflineReward.h"
+#include "screens/battle/hud/UIPlayerInventory.h"
+#include "screens/battle/hud/UIStageClearItemList.h"
 #include "screens/battle/hud/kzUIBossWarning.h"
 #include "screens/battle/hud/kzUICharacterSkill_TimeLine.h"
+#include "screens/menus/UIMenu.h"
 #include "screens/menus/UITopBar.h"
 #include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
@@ -37,10 +40,14 @@ void UIGame::Describe(engine::Fields& f) {
     f("objStageWaveInfoGroup", objStageWaveInfoGroup)("objStageGroup", objStageGroup);
     f("HideContentsGroups", HideContentsGroups)("RefCharacterSkillPlate", RefCharacterSkillPlate);
     f("refIngameAd", refIngameAd)("Test_mode", Test_mode)("RefBossWarning", RefBossWarning);
-    f("RefCharacterSkillTimeline", RefCharacterSkillTimeline);
+    f("RefCharacterSkillTimeline", RefCharacterSkillTimeline)("RefStageClearRewardList",
+                                                              RefStageClearRewardList);
+    f("RefUIPlayerInventory", RefUIPlayerInventory)("RefStageRewardTextPool", RefStageRewardTextPool);
+    f("RefIngameMessage", RefIngameMessage);
     f.Operation("HandleDungeonFinish", &UIGame::HandleDungeonFinish)
         .Operation("HandleSlider", &UIGame::HandleSlider)
         .Operation("HandleBtnClose", &UIGame::HandleBtnClose)
+        .Operation("OnClickRewardList", &UIGame::OnClickRewardList)
         .Operation("OnClickOpenUI", &UIGame::OnClickOpenUI);
 }
 
@@ -52,6 +59,18 @@ void UIGame::Awake() {
     };
     UIManager::Instance()->RefreshTopBar = [self] {
         if (self && self->RefUITopbar) self->RefUITopbar->Refresh();
+    };
+    UIManager::Instance()->RefreshIngameMessage = [self] {
+        if (self && self->RefIngameMessage) self->RefIngameMessage->CheckShowAndHide();
+    };
+    UIManager::Instance()->ShowStageRewardText = [self](int itemId, double count) {
+        if (self && self->RefStageRewardTextPool)
+            self->RefStageRewardTextPool->ShowStageRewardText(itemId, count);
+    };
+    UIManager::Instance()->OpenUIOfflineReward = [](engine::TimeSpan away,
+                                                    const Data::OfflineRewardInfo& info) {
+        if (auto* popup = UIManager::Open<UIOfflineReward>("UIOfflineReward", EUIOpenType::POPUP))
+            popup->SetInfo(away, info);
     };
 }
 void UIGame::OnStart() {
@@ -68,6 +87,9 @@ void UIGame::OnStart() {
 void UIGame::Initialize() {
     if (RefTotalStatusUI) RefTotalStatusUI->Clear();
     if (RefUITopbar) RefUITopbar->Initialize();
+    if (UIMenu* menu = GameManager::Instance()->RefUIMenu.get()) menu->Initialize();
+    if (RefUIPlayerInventory) RefUIPlayerInventory->Initialize();
+    if (RefIngameMessage) RefIngameMessage->CheckShowAndHide();
     if (RefBossWarning) RefBossWarning->Owner().SetActive(false);
     if (RefCharacterSkillTimeline) RefCharacterSkillTimeline->Clear();
     if (RefCharacterSkillPlate) RefCharacterSkillPlate->Initialize();
@@ -124,6 +146,9 @@ void UIGame::HandleSlider() {
 void UIGame::HandleBtnClose() {
     if (RefMenuAnim) RefMenuAnim->SetBool("Enable", false);
 }
+void UIGame::OnClickRewardList() {
+    if (RefStageClearRewardList) RefStageClearRewardList->Owner().SetActive(true);
+}
 void UIGame::OnClickOpenUI(const std::string& address) {
     if (GameManager::Instance()->isContentsBlock())
         return UIManager::ShowToast(KZLocalization::GetConstString("BLOCK_SHORTCUT_MESSAGE"));
@@ -131,15 +156,10 @@ void UIGame::OnClickOpenUI(const std::string& address) {
 }
 
 void UIGame::SetInGameAdReward(bool bEnable) {
-    if (refIngameAd) refIngameAd->SetActive(bEnable);
+    if (refIngameAd) refIngameAd->SetBalloonActive(bEnable);
 }
 void UIGame::UpdateInGameAdRewardPos() {
-    Ingame::CharacterProducer* party = GameManager::Instance()->RefCharacterProducer.get();
-    Ingame::CharacterBehaviour* witch = party ? party->CurrentWitch.get() : nullptr;
-    engine::Camera* camera = IngameUtil::sMainCamera.get();
-    if (!refIngameAd || !witch || !camera) return;
-    engine::Vec2 place = witch->GetTransform().Position().XY();
-    refIngameAd->GetTransform().SetPosition(camera->WorldToScreen(place));
+    if (refIngameAd) refIngameAd->UpdateBalloonPos();
 }
 
 // --- giving up
@@ -183,6 +203,7 @@ void UIGame::SetBossInfo(bool activeGroup, bool activeboss, float totalHp, const
 void UIGame::SetPlayContents(bool isContents) {
     for (const auto& group : HideContentsGroups)
         if (group) group->SetActive(!isContents);
+    if (isContents && RefStageRewardTextPool) RefStageRewardTextPool->Clear();
 }
 engine::Task<> UIGame::ShowBossWarning(int bossID, int bossLv) {
     if (RefBossWarning) co_await RefBossWarning->StartAnimation(bossID, bossLv);

@@ -18,9 +18,14 @@ namespace Kazven::UI {
 class CharacterSkillPlate;
 class kzUIBossWarning;
 class kzUICharacterSkill_TimeLine;
+class kzUIIngameAdRewardUIHandler;
+class kzUIStageRewardTextPool;
 class Locker;
 class StageLimitTimeUI;
 class TotalStatusUI;
+class UIIngameMessage;
+class UIPlayerInventory;
+class UIStageClearItemList;
 class UITopBar;
 
 // The battle screen. It lies under all others for the whole run; the game manager steps it and directors tell
@@ -35,7 +40,11 @@ public:
     engine::Ref<engine::SceneObject> objStageWaveInfoGroup, objStageGroup;
     std::vector<engine::Ref<engine::SceneObject>> HideContentsGroups;  // gone while a content is played
     engine::Ref<CharacterSkillPlate> RefCharacterSkillPlate;
-    engine::Ref<engine::SceneObject> refIngameAd;  // the offer of a reward for an advert, over the witch
+    engine::Ref<UIStageClearItemList> RefStageClearRewardList;
+    engine::Ref<UIPlayerInventory> RefUIPlayerInventory;
+    engine::Ref<kzUIStageRewardTextPool> RefStageRewardTextPool;
+    engine::Ref<UIIngameMessage> RefIngameMessage;
+    engine::Ref<kzUIIngameAdRewardUIHandler> refIngameAd;
     engine::Ref<engine::SceneObject> Test_mode;
     engine::Ref<kzUIBossWarning> RefBossWarning;
     engine::Ref<kzUICharacterSkill_TimeLine> RefCharacterSkillTimeline;
@@ -62,6 +71,7 @@ public:
     void HandleDungeonFinish();
     void HandleSlider();
     void HandleBtnClose();
+    void OnClickRewardList();
     // A popup of that address.
     void OnClickOpenUI(const std::string& address);
     void Awake() override;

@@ -34,7 +34,12 @@ void kzUIPetDeckManagement::Describe(engine::Fields& f) {
     f.Operation("OnClickRecomend", &kzUIPetDeckManagement::OnClickRecomend);
 }
 
+void kzUIPetDeckManagement::Initialize(Data::EDeckType select, std::shared_ptr<Data::I_PresetData>, bool,
+                                       std::vector<int>) {
+    _curDeckType = select;
+}
 void kzUIPetDeckManagement::OnStart() {
+    if (_curDeckType == Data::EDeckType()) _curDeckType = InUse();
     for (const auto& [id, pet] : PetsData::Instance()->PetObjectDic) pets_.push_back(pet);
     std::ranges::stable_sort(pets_, std::ranges::greater(),
                              [](const PetPtr& pet) { return std::tuple(pet->PowerAtk(), pet->PowerDef()); });
@@ -53,7 +58,7 @@ size_t kzUIPetDeckManagement::OpenSlots() const {
     const Data::WitchStepInfo* step = witch.CurrWitchStep();
     return static_cast<size_t>(step ? step->Slot : witch.WitchStepInfoList.back().Slot);
 }
-Data::Deck& kzUIPetDeckManagement::TheDeck() const { return *(*DeckData::Instance())[InUse()]; }
+Data::Deck& kzUIPetDeckManagement::TheDeck() const { return *(*DeckData::Instance())[_curDeckType]; }
 
 void kzUIPetDeckManagement::Refresh() {
     Data::Deck& deck = TheDeck();
@@ -85,10 +90,10 @@ void kzUIPetDeckManagement::Refresh() {
 void kzUIPetDeckManagement::OnClickPet(const PetPtr& pet) {
     DeckData& decks = *DeckData::Instance();
     _waitEdit = nullptr;
-    if (decks.ContainDragon(InUse(), pet->Uid)) {
-        decks.RemoveDragon(InUse(), pet->Uid);
+    if (decks.ContainDragon(_curDeckType, pet->Uid)) {
+        decks.RemoveDragon(_curDeckType, pet->Uid);
     } else if (static_cast<size_t>(TheDeck().Count()) < OpenSlots()) {
-        decks.AddPet(InUse(), pet->Uid);
+        decks.AddPet(_curDeckType, pet->Uid);
     } else {
         _waitEdit = pet;
         return Refresh();
@@ -99,22 +104,22 @@ void kzUIPetDeckManagement::OnClickSlot(size_t idx) {
     if (idx >= OpenSlots()) return;
     Data::Deck::Entry entry = TheDeck()[static_cast<int>(idx)];
     if (PetPtr pet = std::exchange(_waitEdit, nullptr))
-        DeckData::Instance()->AddPet(InUse(), pet->Uid, static_cast<int>(idx));
+        DeckData::Instance()->AddPet(_curDeckType, pet->Uid, static_cast<int>(idx));
     else if (entry && !entry->Empty())
-        DeckData::Instance()->RemoveDragon(InUse(), entry->Did);
+        DeckData::Instance()->RemoveDragon(_curDeckType, entry->Did);
     Change();
 }
 void kzUIPetDeckManagement::OnClickRecomend() {
     TheDeck().ClearDontSave();
     for (size_t i = 0; i < std::min(OpenSlots(), pets_.size()); ++i)
-        DeckData::Instance()->AddPet(InUse(), pets_[i]->Uid, static_cast<int>(i));
+        DeckData::Instance()->AddPet(_curDeckType, pets_[i]->Uid, static_cast<int>(i));
     _waitEdit = nullptr;
     Change();
 }
 void kzUIPetDeckManagement::Change() {
-    DeckData::Instance()->SaveDeck(InUse());
+    DeckData::Instance()->SaveDeck(_curDeckType);
     Refresh();
-    UpdateField().Detach();
+    if (_curDeckType == InUse()) UpdateField().Detach();
 }
 
 // --- the battlefield

@@ -12,6 +12,7 @@ class Text;
 
 namespace Kazven::Data {
 class Deck;
+class I_PresetData;
 class Pet;
 enum class EDeckType : int;
 }  // namespace Kazven::Data
@@ -28,6 +29,9 @@ public:
     std::vector<engine::Ref<engine::Text>> TextConditions;  // what opens a place
     engine::Ref<engine::SceneObject> TfPets, ObjPetItem;
 
+    // Which preset is edited; `presetData` remembers the choice of one.
+    void Initialize(Data::EDeckType select, std::shared_ptr<Data::I_PresetData> presetData,
+                    bool showChangePopup, std::vector<int> saveDatas);
     void OnClickRecomend();  // the strongest
 
     void OnStart() override;
@@ -45,6 +49,7 @@ private:
     // Takes those off the field who have left the team, and brings who has joined.
     static engine::Task<> UpdateField();
 
+    Data::EDeckType _curDeckType{};
     std::vector<PetPtr> pets_;  // the strongest first
     std::vector<engine::Ref<UIPetItem>> cells_;
     PetPtr _waitEdit;  // gets the place that is chosen next

@@ -1,0 +1,20 @@
+#include "items/stages/DungeonSweep.h"
+
+#include "battle/core/GameManager.h"
+#include "items/inventory/ItemsData.h"
+#include "online/startup/BehaviourTracker.h"
+
+namespace Kazven::Data {
+
+std::vector<Reward> DungeonSweep::Run(int count) const {
+    ItemsData& items = *ItemsData::Instance();
+    if (count < 1 || !items.UseItem(ticketId, count, log, true)) return {};
+    std::vector<Reward> goods;
+    for (const Reward& reward : rewards) goods.emplace_back(reward.id, reward.count * multiplier * count);
+    items.AcquireReward(goods, log, true, true, false);
+    BehaviourTracker::Append(behaviour, count, 0);
+    GameManager::ForceSave();
+    return goods;
+}
+
+}  // namespace Kazven::Data

@@ -1,0 +1,125 @@
+#include "screens/battle/contents/DungeonScreen.h"
+
+#include "battle/core/GameManager.h"
+#include "engine/data/Format.h"
+#include "engine/routines/Waits.h"
+#include "foundation/KZLocalization.h"
+#include "items/inventory/ItemsData.h"
+#include "items/stages/MonstersData.h"
+#include "items/stages/StageRecords.h"
+#include "online/services/KazvenAdmob.h"
+#include "screens/battle/contents/kzUIDungeonStepInfo.h"
+#include "screens/battle/contents/kzUIDungeonSweepPopup.h"
+#include "stats/decks/DeckData.h"
+#include "stats/monsters/MonsterInfo.h"
+#include "ui/Parts.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/PayableButton.h"
+#include "ui/widgets/SkeletonForUI.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(kzUIDungeonAdBtn);
+
+using namespace Data;
+
+void kzUIDungeonAdBtn::Describe(engine::Fields& f) {
+    f("imgBtnBack", imgBtnBack)("itemIcon", itemIcon)("textRemain", textRemain);
+    f("spriteEnable", spriteEnable)("spriteDiable", spriteDiable);
+}
+void kzUIDungeonAdBtn::SetData(int itemId, int remain, int max) {
+    Picture(itemIcon, UIManager::GetItemSprite(itemId));
+    Write(textRemain, engine::Format("{0}/{1}", remain, max));
+}
+void kzUIDungeonAdBtn::SetEnable() { Picture(imgBtnBack, spriteEnable); }
+void kzUIDungeonAdBtn::SetDiable() { Picture(imgBtnBack, spriteDiable); }
+
+// --- all dungeons
+
+void DungeonScreen::Describe(engine::Fields& f) {
+    KazvenUI::Describe(f);
+    f("RefStepList", RefStepList)("RefSkeleton", RefSkeleton)("textStep", textStep);
+    f("textBossName", textBossName)("textBossAtk", textBossAtk)("textBossDef", textBossDef);
+    f("imgBossAttr", imgBossAttr)("imgBossRace", imgBossRace);
+    f("ObjReward", ObjReward)("TfRewardContents", TfRewardContents)("BtnStart", BtnStart);
+}
+void DungeonScreen::Toast(const char* key) { UIManager::ShowToast(KZLocalization::GetConstString(key)); }
+
+void DungeonScreen::ShowBoss(const std::string& step, int monsterId, int level) {
+    const MonsterInfo& info = MonstersData::Instance()->FindTableInfo(monsterId);
+    Monster boss(info, level, level);
+    Write(textStep, step);
+    Write(textBossName, boss.Name());
+    Write(textBossAtk, boss.StrPowerAtk());
+    Write(textBossDef, boss.StrPowerDef());
+    Picture(imgBossAttr, UIManager::GetAttrIcon(boss.Attr()));
+    Picture(imgBossRace, UIManager::GetRaceIcon(boss.Race()));
+    if (RefSkeleton)
+        RefSkeleton->ChangeCommonSkeletonAssetWithSkin(info.skeleton, info.useSkin ? info.attrStr : "default",
+                                                       "Idle");
+}
+
+bool DungeonScreen::CanStart() {
+    if (GameManager::Instance()->CheckStartStage()) return true;
+    Toast("WAIT_STAGE_LOADING");
+    return false;
+}
+void DungeonScreen::AskForEmptyDeck(int deck, std::function<void()> start) {
+    if (!(*DeckData::Instance())[static_cast<EDeckType>(deck)]->IsEmpty()) return start();
+    UIManager::ShowPopupMessage(KZLocalization::GetConstString("DECK_PET_ALL_EMPTY_CONFIRM"),
+                                std::move(start), [] {});
+}
+
+// --- those that take tickets
+
+void TicketDungeonScreen::Describe(engine::Fields& f) {
+    DungeonScreen::Describe(f);
+    f("textTicketCount", textTicketCount)("BtnSweep", BtnSweep)("BtnAd", BtnAd);
+    f.Operation("OnClickAd", &TicketDungeonScreen::OnClickAd);
+}
+double TicketDungeonScreen::Tickets() const {
+    return ItemsData::Instance()->GetItemCount(Record()->_ticketID());
+}
+bool TicketDungeonScreen::HasTicket() const {
+    if (Tickets() > 0) return true;
+    UIManager::ShowToastNotEnoughItem(Record()->_ticketID());
+    return false;
+}
+
+void TicketDungeonScreen::RefreshBtns() {
+    const kzTicketDungeonSaveData& record = *Record();
+    bool hasTicket = Tickets() > 0;
+    Show(BtnSweep, hasTicket && CanSweep());
+    Show(BtnStart, hasTicket);
+    Write(textTicketCount, engine::Format("{0}", Tickets()));
+    if (!BtnAd) return;
+    BtnAd->SetActive(!hasTicket);
+    BtnAd->SetData(record._ticketID(), record.remainAdCount(), record.limitAdCount());
+    record.remainAdCount() > 0 ? BtnAd->SetEnable() : BtnAd->SetDiable();
+}
+
+void TicketDungeonScreen::OpenSweep(DungeonSweep sweep) {
+    auto* popup = UIManager::Open<kzUIDungeonSweepPopup>("UIDungeonSweepPopup", EUIOpenType::POPUP);
+    if (!popup) return;
+    popup->SetData(std::move(sweep));
+    popup->OnClose = [self = engine::Ref(this)] {
+        if (self) self->RefreshBtns();
+    };
+}
+
+void TicketDungeonScreen::OnClickAd() {
+    std::shared_ptr<kzTicketDungeonSaveData> record = Record();
+    if (record->remainAdCount() <= 0) return Toast("No_Remain_Ad_Count");
+    KazvenAdmob::ShowADSReward([self = engine::Ref(this), record](bool isEarned) {
+        if (!isEarned) return;
+        Reward ticket = record->AcquireAdTicket();
+        if (!self) return;
+        self->RefreshBtns();
+        self->StartRoutine([](std::vector<Reward> rewards) -> engine::Task<> {
+            co_await engine::Seconds(0.2);
+            UIManager::OpenUIAcquision(rewards);
+        }({ticket}));
+    });
+}
+
+}  // namespace Kazven::UI

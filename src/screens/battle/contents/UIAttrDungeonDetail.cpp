@@ -1,0 +1,111 @@
+#include "screens/battle/contents/UIAttrDungeonDetail.h"
+
+#include <algorithm>
+
+#include "battle/core/GameManager.h"
+#include "battle/directors/kzGameDirector.h"
+#include "foundation/EnumHelper.h"
+#include "foundation/KZLocalization.h"
+#include "items/stages/StagesData.h"
+#include "online/gameserver/VirtualServerManager.h"
+#include "screens/battle/contents/kzUIDungeonStepInfo.h"
+#include "ui/Parts.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/Buttons.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(UIItemDoubleReward);
+ENGINE_COMPONENT(UIAttrDungeonDetail);
+
+using namespace Data;
+
+namespace {
+
+int Today() { return VirtualServerManager::NOW().DayOfWeek(); }
+bool IsDouble(EAttr attr) { return StagesData::AttrDungoenRewardDoubleDay(attr, Today()); }
+AttrDungeonSaveData& Save() { return *StagesData::Instance()->attrDungeonSaveData; }
+
+}  // namespace
+
+void UIItemDoubleReward::Describe(engine::Fields& f) {
+    UIItemCommon::Describe(f);
+    f("objDoubleText", objDoubleText);
+}
+void UIItemDoubleReward::DoubleTextActiveSet(bool b) { Show(objDoubleText, b); }
+
+void UIAttrDungeonDetail::Describe(engine::Fields& f) {
+    TicketDungeonScreen::Describe(f);
+    f("RefTab", RefTab)("textTip", textTip)("ObjDoubles", ObjDoubles)("ObjDoubleToday", ObjDoubleToday);
+    f.Operation("OnClickTab", &UIAttrDungeonDetail::OnClickTab)
+        .Operation("OnClickSweep", &UIAttrDungeonDetail::OnClickSweep)
+        .Operation("OnClickStart", &UIAttrDungeonDetail::OnClickStart);
+}
+std::shared_ptr<kzTicketDungeonSaveData> UIAttrDungeonDetail::Record() const {
+    return StagesData::Instance()->attrDungeonSaveData;
+}
+int UIAttrDungeonDetail::Best() const { return Save().GetAttrStep(_selectAttr); }
+
+void UIAttrDungeonDetail::OnStart() {
+    for (size_t attr = 0; attr < ObjDoubles.size(); ++attr)
+        Show(ObjDoubles[attr], IsDouble(static_cast<EAttr>(attr)));
+    if (RefStepList) RefStepList->OnClickInfo = [this](const StageInfo& info) { OnClickInfo(info); };
+    std::string attr = engine::EnumName(StagesData::AttrDgDayofAttr(Today()));
+    if (RefTab) {
+        RefTab->OnToggle.Add(*this, [this](const std::string& value) { OnClickTab(value); });
+        RefTab->InitialSelect(attr);
+    }
+    OnClickTab(attr);
+}
+
+void UIAttrDungeonDetail::OnClickTab(const std::string& str) {
+    _selectAttr = engine::EnumValue(str, EAttr::Water);
+    _infoList = StagesData::Instance()->GetAttrDungeonInfoList(_selectAttr);
+    if (_infoList.empty()) return;
+    size_t select = std::min(static_cast<size_t>(Best()), _infoList.size() - 1);
+    if (RefStepList) RefStepList->SetData({_infoList.begin(), _infoList.end()}, static_cast<int>(select));
+    Write(textTip, KZLocalization::GetConstString("BATTLE_TIP_ATTRDG_" + engine::EnumName(_selectAttr)));
+    OnClickInfo(*_infoList[select]);
+}
+
+void UIAttrDungeonDetail::OnClickInfo(const StageInfo& info) {
+    _selectInfo = dynamic_cast<const AttrDungeonInfo*>(&info);
+    if (!_selectInfo) return;
+    bool isDouble = IsDouble(_selectInfo->attribute);
+    ShowBoss(std::to_string(info.stageIdx) + KZLocalization::GetConstString("Step"), info.boss, info.bossLv);
+    cells_.Show(ObjReward, TfRewardContents, info.ClearRewardArray,
+                [isDouble](UIItemDoubleReward& cell, const Reward& reward) {
+                    cell.UIItemCommon::SetItem(reward.id, reward.count * (isDouble ? 2 : 1));
+                    cell.DoubleTextActiveSet(isDouble);
+                });
+    Show(ObjDoubleToday, isDouble);
+    RefreshBtns();
+}
+
+void UIAttrDungeonDetail::OnClickSweep() {
+    if (!_selectInfo || !HasTicket()) return;
+    auto row = std::ranges::find(_infoList, Best(), &AttrDungeonInfo::stageIdx);
+    if (row == _infoList.end()) return;
+    OpenSweep({EStageType::AttrDungeon, std::to_string(Best()) + KZLocalization::GetConstString("Step"),
+               Record()->_ticketID(), eItemLogResult::SWEEP_ATTR_DUNGEON, (*row)->ClearRewardArray,
+               EBehaviour::play_attr, IsDouble(_selectInfo->attribute) ? 2.0f : 1.0f});
+}
+
+void UIAttrDungeonDetail::OnClickStart() {
+    if (!_selectInfo) return;
+    if (Best() + 1 < _selectInfo->stageIdx) return Toast("NEED_CLEAR_PREV_STAGE");
+    if (!CanStart() || !HasTicket()) return;
+    AskForEmptyDeck(Save().selectDeckTypeArray.at(static_cast<size_t>(_selectInfo->attribute)),
+                    [self = engine::Ref(this)] {
+                        if (self) self->ConfirmStart();
+                    });
+}
+void UIAttrDungeonDetail::ConfirmStart() {
+    if (!HasTicket() || !CanStart()) return;
+    Save().isRewardDouble = IsDouble(_selectInfo->attribute);
+    Save().currAttrDungeonInfo = _selectInfo;
+    if (GameManager::Instance()->StartStage(EStageType::AttrDungeon, {.stage = _selectInfo->stageId}))
+        UIManager::CloseAll();
+}
+
+}  // namespace Kazven::UI

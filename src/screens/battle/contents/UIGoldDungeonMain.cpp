@@ -1,0 +1,177 @@
+#include "screens/battle/contents/UIGoldDungeonMain.h"
+
+#include <algorithm>
+
+#include "battle/core/GameManager.h"
+#include "battle/directors/kzGameDirector.h"
+#include "engine/data/Format.h"
+#include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
+#include "items/inventory/ItemsData.h"
+#include "items/stages/StagesData.h"
+#include "screens/battle/contents/kzUIDungeonStepInfo.h"
+#include "ui/Parts.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/PayableButton.h"
+#include "ui/widgets/SkeletonForUI.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(UIGoldDungeonMain);
+ENGINE_COMPONENT(kzUIGoldDungeonRankInfoPopup);
+ENGINE_COMPONENT(UIGoldDungeon_RankInfoItem);
+ENGINE_COMPONENT(UIGoldDungeon_SelectStageItem);
+
+using namespace Data;
+
+namespace {
+
+StagesData& Stages() { return *StagesData::Instance(); }
+GoldDungeonSaveData& Save() { return *Stages().GoldDungeonInstance; }
+
+engine::Sprite GradeOf(int slainCount) {
+    const GoldDungeonRankInfo* rank = Stages().GetGoldDungeonRankRate(slainCount);
+    return rank ? UIManager::GetPetPotentialRankIcon(static_cast<EItemRank>(rank->rank)) : engine::Sprite();
+}
+double GoldIn(const std::vector<Reward>& rewards) {
+    auto gold = std::ranges::find(rewards, ItemsData::ITEM_ID_GOLD, &Reward::id);
+    return gold == rewards.end() ? 0 : gold->count;
+}
+
+}  // namespace
+
+void UIGoldDungeonMain::Describe(engine::Fields& f) {
+    TicketDungeonScreen::Describe(f);
+    f("ImgRank", ImgRank)("textSlainCount", textSlainCount);
+    f.Operation("OnClickRankInfo", &UIGoldDungeonMain::OnClickRankInfo)
+        .Operation("OnClickSweep", &UIGoldDungeonMain::OnClickSweep)
+        .Operation("OnClickStart", &UIGoldDungeonMain::OnClickStart);
+}
+std::shared_ptr<kzTicketDungeonSaveData> UIGoldDungeonMain::Record() const {
+    return Stages().GoldDungeonInstance;
+}
+
+void UIGoldDungeonMain::OnStart() {
+    const auto& rows = Stages().GoldDungeonInfoList;
+    if (rows.empty()) return;
+    const GoldDungeonRankInfo* rank = Stages().GetGoldDungeonRankRate(Save().BestSlainCount);
+    bool opensNext = Save().BestStep >= 0 && rank && rank->isOpenNext;
+    int select = std::clamp(Save().BestStep + (opensNext ? 1 : 0), 0, static_cast<int>(rows.size()) - 1);
+    if (RefStepList) {
+        RefStepList->OnClickInfo = [this](const StageInfo& info) { OnClickInfo(info); };
+        kzUIDungeonStepInfo::List list;
+        for (const auto& row : rows) list.push_back(row.get());
+        RefStepList->SetData(std::move(list), select);
+    }
+    OnClickInfo(*rows[static_cast<size_t>(select)]);
+}
+
+void UIGoldDungeonMain::OnClickInfo(const StageInfo& info) {
+    _selectInfo = dynamic_cast<const GoldDungeonInfo*>(&info);
+    if (!_selectInfo) return;
+    int step = _selectInfo->stageIdx;
+    if (_selectInfo->boss_for_ui != 0)
+        ShowBoss(std::to_string(step + 1) + KZLocalization::GetConstString("Step"), _selectInfo->boss_for_ui,
+                 _selectInfo->monsterLv);
+    if (RefSkeleton) RefSkeleton->ChangeCommonSkeletonAsset(_selectInfo->pot_skeleton_name, "Idle");
+    _rewardList.ShowRewards(ObjReward, TfRewardContents, _selectInfo->GetClearReward(1));
+
+    bool isClear = Save().IsDungeonClear(step);
+    int slain = Save().GetDungeonClearCount(step);
+    Show(ImgRank, isClear);
+    Picture(ImgRank, GradeOf(slain));
+    Write(textSlainCount,
+          isClear
+              ? engine::Format("{0} : {1}", KZLocalization::GetConstString("GOLD_DG_BEST_SLAIN_COUNT"), slain)
+              : KZLocalization::GetConstString("No_Battle_Record"));
+    RefreshBtns();
+}
+void UIGoldDungeonMain::RefreshBtns() {
+    TicketDungeonScreen::RefreshBtns();
+    if (BtnSweep) Save().BestStep < 0 ? BtnSweep->SetDisable() : BtnSweep->SetNormal();
+}
+
+void UIGoldDungeonMain::OnClickRankInfo() {
+    UIManager::Open("UIGoldDungeonRankInfoPopup", EUIOpenType::POPUP);
+}
+
+void UIGoldDungeonMain::OnClickSweep() {
+    if (Save().BestStep < 0) return Toast("No_Battle_Record");
+    if (!HasTicket()) return;
+    // The step that has paid best.
+    int chosen = 0;
+    std::vector<Reward> rewards;
+    for (int step = 0; step <= Save().BestStep; ++step) {
+        auto gained = Stages().GetGoldDUngeonInfo(step)->GetClearReward(Save().GetDungeonClearCount(step));
+        if (!rewards.empty() && GoldIn(gained) <= GoldIn(rewards)) continue;
+        chosen = step;
+        rewards = std::move(gained);
+    }
+    OpenSweep({EStageType::GoldDungeon, std::to_string(chosen + 1) + KZLocalization::GetConstString("Step"),
+               Record()->_ticketID(), eItemLogResult::D_SWEEP_GOLD_DUNGEON, rewards,
+               EBehaviour::play_gold_dg});
+}
+
+void UIGoldDungeonMain::OnClickStart() {
+    if (!_selectInfo) return;
+    if (!Save().AvailableStartStep(_selectInfo->stageIdx)) return Toast("NEED_CLEAR_PREV_GOLD_DUNGEON_STAGE");
+    if (!HasTicket() || !CanStart()) return;
+    AskForEmptyDeck(Save().selectDeckType, [self = engine::Ref(this)] {
+        if (self) self->ConfirmStart();
+    });
+}
+void UIGoldDungeonMain::ConfirmStart() {
+    if (Tickets() <= 0) return Toast("NOT_ENOUGH_GOLD_DG_TICKET");
+    if (CanStart() && GameManager::Instance()->StartStage(EStageType::GoldDungeon, {.info = _selectInfo}))
+        UIManager::CloseAll();
+}
+
+// --- grades
+
+void kzUIGoldDungeonRankInfoPopup::Describe(engine::Fields& f) {
+    KazvenUI::Describe(f);
+    f("TfRankInfoList", TfRankInfoList)("ObjRankInfoItem", ObjRankInfoItem);
+}
+void kzUIGoldDungeonRankInfoPopup::OnStart() {
+    CellRow<UIGoldDungeon_RankInfoItem>().Show(
+        ObjRankInfoItem, TfRankInfoList, Stages().GoldDungeonRankList,
+        [](UIGoldDungeon_RankInfoItem& item, const GoldDungeonRankInfo& info) { item.SetItem(info); });
+}
+
+void UIGoldDungeon_RankInfoItem::Describe(engine::Fields& f) {
+    f("ImgRank", ImgRank)("textRange", textRange)("textRate", textRate);
+}
+void UIGoldDungeon_RankInfoItem::SetItem(const GoldDungeonRankInfo& info) {
+    Picture(ImgRank, UIManager::GetPetPotentialRankIcon(static_cast<EItemRank>(info.rank)));
+    Write(textRange,
+          info.min == info.max ? std::to_string(info.min) : engine::Format("{0} ~ {1}", info.min, info.max));
+    Write(textRate, engine::Format("{0:P2}", info.rate));
+}
+
+void UIGoldDungeon_SelectStageItem::Describe(engine::Fields& f) {
+    f("textTitle", textTitle)("textClearGold", textClearGold)("textLock", textLock);
+    f("ImgClearRank", ImgClearRank)("ImgSelectFrame", ImgSelectFrame)("ObjNoRank", ObjNoRank)("ObjLock",
+                                                                                              ObjLock);
+    f.Operation("OnClickItem", &UIGoldDungeon_SelectStageItem::OnClickItem);
+}
+void UIGoldDungeon_SelectStageItem::SetItem(const GoldDungeonInfo& info, bool isSelect) {
+    mInfo = &info;
+    bool isClear = Save().IsDungeonClear(info.stageIdx);
+    Write(textTitle, KZLocalization::ConstFormat("STAGE_N", info.stageIdx + 1));
+    Show(ImgClearRank, isClear);
+    if (isClear) Picture(ImgClearRank, GradeOf(Save().GetDungeonClearCount(info.stageIdx)));
+    Show(ObjNoRank, !isClear);
+    Write(textClearGold, KZUtils::ConvertDoubleToDisplay(info.slain_gold, 2, 0));
+    if (ImgSelectFrame) ImgSelectFrame->SetEnabled(isSelect);
+    Show(ObjLock, !Save().AvailableStartStep(info.stageIdx));
+    Write(textLock, KZLocalization::GetConstString("NEED_CLEAR_PREV_GOLD_DUNGEON_STAGE"));
+}
+void UIGoldDungeon_SelectStageItem::OnClickItem() {
+    if (!mInfo) return;
+    if (!Save().AvailableStartStep(mInfo->stageIdx))
+        UIManager::ShowToast(KZLocalization::GetConstString("NEED_CLEAR_PREV_GOLD_DUNGEON_STAGE"));
+    else if (ONCLICK_CB)
+        ONCLICK_CB(*mInfo);
+}
+
+}  // namespace Kazven::UI

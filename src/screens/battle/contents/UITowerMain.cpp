@@ -1,0 +1,87 @@
+#include "screens/battle/contents/UITowerMain.h"
+
+#include <algorithm>
+
+#include "battle/core/GameManager.h"
+#include "battle/directors/kzGameDirector.h"
+#include "foundation/Const.h"
+#include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
+#include "items/stages/StagesData.h"
+#include "online/startup/BehaviourTracker.h"
+#include "screens/battle/contents/kzUIDungeonStepInfo.h"
+#include "ui/Parts.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/PayableButton.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(UITowerMain);
+
+using namespace Data;
+
+namespace {
+
+const TowerSaveData& Save() { return *StagesData::Instance()->towerSaveData; }
+int NextFloor() { return Save().totalClear + 1; }
+
+const char* DescriptionOf(ETowerClearType type) {
+    switch (type) {
+        case ETowerClearType::Boss_Kill: return "TOWER_BOSS_KILL_DESC";
+        case ETowerClearType::Time_Survival: return "TOWER_TIME_SURVIVAL_DESC";
+        case ETowerClearType::Count_Kill: return "TOWER_COUNT_KILL_DESC";
+        default: return "";
+    }
+}
+
+}  // namespace
+
+void UITowerMain::Describe(engine::Fields& f) {
+    DungeonScreen::Describe(f);
+    f("textClearDesc", textClearDesc)("ObjConditions", ObjConditions)("textBuffs", textBuffs);
+    f.Operation("OnClickStart", &UITowerMain::OnClickStart);
+}
+
+void UITowerMain::OnStart() {
+    auto floors = StagesData::Instance()->GetTowerStageInfoList();
+    if (floors.empty()) return;
+    SetTowerBuffInfo();
+    int select = std::min(NextFloor(), static_cast<int>(floors.size())) - 1;
+    if (RefStepList) {
+        RefStepList->OnClickInfo = [this](const StageInfo& info) { OnClickInfo(info); };
+        RefStepList->SetData({floors.begin(), floors.end()}, select);
+    }
+    OnClickInfo(*floors[static_cast<size_t>(select)]);
+}
+void UITowerMain::OnClickInfo(const StageInfo& info) {
+    _selectInfo = dynamic_cast<const TowerStageInfo*>(&info);
+    if (!_selectInfo) return;
+    ShowBoss(KZLocalization::ConstFormat("TOWER_Title", info.stageIdx), ShownMonster(info, info.stageIdx),
+             info.monsterLv);
+    _rewardList.ShowRewards(ObjReward, TfRewardContents, info.ClearRewardArray);
+    const char* description = DescriptionOf(_selectInfo->eClearType);
+    Write(textClearDesc, *description ? KZLocalization::GetConstString(description) : "");
+    for (size_t i = 0; i < ObjConditions.size(); ++i)
+        Show(ObjConditions[i], i == static_cast<size_t>(_selectInfo->eClearType));
+    Show(BtnStart, info.stageIdx == NextFloor());
+}
+void UITowerMain::SetTowerBuffInfo() {
+    auto attack = [](int stack) {
+        return KZUtils::ConvertStatToDisplay(EStatType::AtkPer,
+                                             static_cast<float>(stack) * Const::TOWER_BUFF_VALUE);
+    };
+    for (const auto& label : textBuffs)
+        Write(label, attack(Save().buffStack) + " / " + attack(Const::MAX_TOWER_BUFF_STACK));
+}
+
+void UITowerMain::OnClickStart() {
+    if (!_selectInfo || !CanStart()) return;
+    if (!GameManager::Instance()->StartStage(EStageType::Tower,
+                                             {.stage = NextFloor(), .buffStack = Save().buffStack}))
+        return;
+    BehaviourTracker::Append(EBehaviour::play_tower, 1, 0);
+    GameManager::ForceSave();
+    UIManager::CloseAll();
+}
+
+}  // namespace Kazven::UI

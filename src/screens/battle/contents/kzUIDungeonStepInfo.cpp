@@ -1,0 +1,209 @@
+#include "screens/battle/contents/kzUIDungeonStepInfo.h"
+
+#include <algorithm>
+
+#include "data/profile/UserData.h"
+#include "data/profile/WitchsData.h"
+#include "engine/data/Format.h"
+#include "engine/templates/Fields.h"
+#include "engine/ui/RecyclingList.h"
+#include "foundation/KZLocalization.h"
+#include "items/stages/MonstersData.h"
+#include "items/stages/StagesData.h"
+#include "screens/growth/pets/kzUIPetDeckManagement.h"
+#include "stats/decks/DeckData.h"
+#include "stats/monsters/MonsterInfo.h"
+#include "ui/Parts.h"
+#include "ui/ShortcutManager.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(kzUIDungeonStepItem);
+
+using namespace Data;
+
+int ShownMonster(const StageInfo& info, int idx) {
+    if (info.boss != 0) return info.boss;
+    const StageGroupInfo* group = StagesData::Instance()->GetStageGroupInfo(info.group_id);
+    if (!group || group->monsterIds.empty()) return 0;
+    return group->monsterIds[static_cast<size_t>(idx) % group->monsterIds.size()];
+}
+
+// --- a row
+
+void kzUIDungeonStepItem::Describe(engine::Fields& f) {
+    f("textStepName", textStepName)("textAtk", textAtk)("textDef", textDef)("ObjComplete", ObjComplete);
+    f("ObjBlock", ObjBlock)("ObjOpen", ObjOpen)("ObjSelect", ObjSelect);
+    f("ColorText", ColorText)("ColorSelect", ColorSelect)("ColorBlock", ColorBlock);
+    f.Operation("OnClick", &kzUIDungeonStepItem::OnClick);
+}
+void kzUIDungeonStepItem::SetData(const std::string& stepName, int step, bool isSelect, int bossId,
+                                  int bossLv, int currentStep) {
+    Write(textStepName, stepName);
+    if (bossId != 0) {
+        Monster boss(MonstersData::Instance()->FindTableInfo(bossId), bossLv, bossLv);
+        Write(textAtk, boss.StrPowerAtk());
+        Write(textDef, boss.StrPowerDef());
+    }
+    bool isBlocked = currentStep + 1 < step;
+    Show(ObjComplete, currentStep >= step);
+    Show(ObjOpen, currentStep + 1 == step);
+    Show(ObjBlock, isBlocked);
+    Show(ObjSelect, isSelect);
+    for (const auto& label : {textStepName, textAtk, textDef})
+        if (label) label->Color = isSelect ? ColorSelect : isBlocked ? ColorBlock : ColorText;
+}
+void kzUIDungeonStepItem::OnClick() {
+    if (CB_Click) CB_Click();
+}
+
+// --- the list
+
+void kzUIDungeonStepInfo::Describe(engine::Fields& f) {
+    f("textAtk", textAtk)("textDef", textDef)("textPreset", textPreset)("RefListView", RefListView);
+    f.Operation("OnClickPreset", &kzUIDungeonStepInfo::OnClickPreset);
+}
+std::string kzUIDungeonStepInfo::StepName(int step) {
+    return engine::Format("{0}{1}", step, KZLocalization::GetConstString("Step"));
+}
+
+void kzUIDungeonStepInfo::SetData(List infoList, int initSelect) {
+    _infoList = std::move(infoList);
+    _selectIdx = initSelect;
+    RefreshList();
+    RefreshDeckPower();
+    if (RefListView) RefListView->MoveTo(initSelect);
+}
+void kzUIDungeonStepInfo::RefreshList() {
+    if (RefListView)
+        RefListView->Show(static_cast<int>(_infoList.size()),
+                          [this](engine::SceneObject& row, int idx) { FillRow(row, idx); });
+}
+void kzUIDungeonStepInfo::FillRow(engine::SceneObject& row, int idx) {
+    auto* item = row.GetComponent<kzUIDungeonStepItem>();
+    if (!item) return;
+    const StageInfo& info = *_infoList[static_cast<size_t>(idx)];
+    Step step = StepOf(info);
+    int monster = step.boss != 0 ? step.boss : ShownMonster(info, 0);
+    item->SetData(step.name, step.number, idx == _selectIdx, monster, step.level, step.won);
+    item->CB_Click = [this, idx] {
+        int before = std::exchange(_selectIdx, idx);
+        RefListView->Refresh(before);
+        RefListView->Refresh(idx);
+        if (OnClickInfo) OnClickInfo(*_infoList[static_cast<size_t>(idx)]);
+    };
+}
+
+void kzUIDungeonStepInfo::RefreshDeckPower() {
+    Preset preset = UsedPreset();
+    std::string atk, def;
+    (*DeckData::Instance())[static_cast<EDeckType>(preset.deck)]->GetDeckPowerStr(atk, def);
+    Write(textAtk, atk);
+    Write(textDef, def);
+    if (preset.owner)
+        Write(textPreset, KZLocalization::ConstFormat(
+                              "USING_PRESET", KZLocalization::GetConstString("DECK_NAME_PRESET_" +
+                                                                             std::to_string(preset.deck))));
+}
+void kzUIDungeonStepInfo::OnClickPreset() {
+    Preset preset = UsedPreset();
+    if (!preset.owner) return;
+    engine::Ref<kzUIDungeonStepInfo> self = this;
+    KazvenUI* screen = ShortcutManager::GotoPetDeckManagement([self] {
+        if (!self) return;
+        self->RefreshList();
+        self->RefreshDeckPower();
+    });
+    if (auto* editor = dynamic_cast<kzUIPetDeckManagement*>(screen))
+        editor->Initialize(static_cast<EDeckType>(preset.deck), preset.owner, false, preset.datas);
+}
+
+// --- what each content knows of its steps
+
+class kzUIDungeonStepInfo_MainStage final : public kzUIDungeonStepInfo {
+protected:
+    Step StepOf(const StageInfo& info) const override {
+        std::string number = engine::Format("{0}-{1}", info.episodeId, info.episodStageId);
+        return {KZLocalization::ConstFormat("STAGE_N", number), info.stageIdx, info.boss, info.bossLv,
+                UserData::Instance()->HighestStage()};
+    }
+    Preset UsedPreset() const override {
+        return {StagesData::Instance()->mStage->selectDeckType, nullptr, {}};
+    }
+};
+ENGINE_COMPONENT(kzUIDungeonStepInfo_MainStage);
+
+class kzUIDungeonStepInfo_AttrDungeon final : public kzUIDungeonStepInfo {
+protected:
+    Step StepOf(const StageInfo& info) const override {
+        auto attr = static_cast<const AttrDungeonInfo&>(info).attribute;
+        return {StepName(info.stageIdx), info.stageIdx, info.boss, info.bossLv,
+                StagesData::Instance()->attrDungeonSaveData->GetAttrStep(attr)};
+    }
+    Preset UsedPreset() const override {
+        const auto& record = StagesData::Instance()->attrDungeonSaveData;
+        int attr = _infoList.empty()
+                       ? 0
+                       : static_cast<int>(static_cast<const AttrDungeonInfo*>(_infoList[0])->attribute);
+        return {record->selectDeckTypeArray.at(static_cast<size_t>(attr)), record, {attr}};
+    }
+};
+ENGINE_COMPONENT(kzUIDungeonStepInfo_AttrDungeon);
+
+class kzUIDungeonStepInfo_GoldDungeon final : public kzUIDungeonStepInfo {
+protected:
+    Step StepOf(const StageInfo& info) const override {
+        const StagesData& stages = *StagesData::Instance();
+        const GoldDungeonSaveData& record = *stages.GoldDungeonInstance;
+        const GoldDungeonRankInfo* rank = stages.GetGoldDungeonRankRate(record.BestSlainCount);
+        int won = std::max(record.BestStep, 0) + (rank && rank->isOpenNext ? 1 : 0);
+        return {StepName(info.stageIdx + 1), info.stageIdx + 1,
+                static_cast<const GoldDungeonInfo&>(info).boss_for_ui, info.monsterLv, won};
+    }
+    Preset UsedPreset() const override {
+        const auto& record = StagesData::Instance()->GoldDungeonInstance;
+        return {record->selectDeckType, record, {}};
+    }
+};
+ENGINE_COMPONENT(kzUIDungeonStepInfo_GoldDungeon);
+
+class kzUIDungeonStepInfo_ExpDungeon final : public kzUIDungeonStepInfo {
+protected:
+    Step StepOf(const StageInfo& info) const override {
+        return {StepName(info.stageIdx + 1), info.stageIdx + 1, info.boss, info.bossLv,
+                StagesData::Instance()->ExpDungeonSaveInst->currStage + 1};
+    }
+    Preset UsedPreset() const override {
+        const auto& record = StagesData::Instance()->ExpDungeonSaveInst;
+        return {record->selectDeckType, record, {}};
+    }
+};
+ENGINE_COMPONENT(kzUIDungeonStepInfo_ExpDungeon);
+
+class kzUIDungeonStepInfo_Stepup final : public kzUIDungeonStepInfo {
+protected:
+    Step StepOf(const StageInfo& info) const override {
+        return {StepName(info.stageIdx + 1), info.stageIdx + 1, info.boss, info.bossLv,
+                WitchsData::Instance()->CurrentWitch()->WitchStep};
+    }
+    Preset UsedPreset() const override {
+        auto witch = WitchsData::Instance()->CurrentWitch();
+        return {witch->SelectDeckType, witch, {}};
+    }
+};
+ENGINE_COMPONENT(kzUIDungeonStepInfo_Stepup);
+
+class kzUIDungeonStepInfo_Tower final : public kzUIDungeonStepInfo {
+protected:
+    Step StepOf(const StageInfo& info) const override {
+        return {StepName(info.stageIdx), info.stageIdx, info.boss, info.monsterLv,
+                StagesData::Instance()->towerSaveData->totalClear};
+    }
+    Preset UsedPreset() const override {
+        const auto& record = StagesData::Instance()->towerSaveData;
+        return {record->selectDeckType, record, {}};
+    }
+};
+ENGINE_COMPONENT(kzUIDungeonStepInfo_Tower);
+
+}  // namespace Kazven::UI

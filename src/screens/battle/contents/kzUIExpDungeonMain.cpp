@@ -1,0 +1,84 @@
+#include "screens/battle/contents/kzUIExpDungeonMain.h"
+
+#include <algorithm>
+
+#include "battle/core/GameManager.h"
+#include "battle/directors/kzGameDirector.h"
+#include "foundation/KZLocalization.h"
+#include "items/stages/StagesData.h"
+#include "screens/battle/contents/kzUIDungeonStepInfo.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/PayableButton.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(kzUIExpDungeonMain);
+
+using namespace Data;
+
+namespace {
+
+ExpDungeonSaveData& Save() { return *StagesData::Instance()->ExpDungeonSaveInst; }
+
+}  // namespace
+
+void kzUIExpDungeonMain::Describe(engine::Fields& f) {
+    TicketDungeonScreen::Describe(f);
+    f.Operation("OnClickSweep", &kzUIExpDungeonMain::OnClickSweep)
+        .Operation("OnClickStart", &kzUIExpDungeonMain::OnClickStart);
+}
+std::shared_ptr<kzTicketDungeonSaveData> kzUIExpDungeonMain::Record() const {
+    return StagesData::Instance()->ExpDungeonSaveInst;
+}
+bool kzUIExpDungeonMain::CanSweep() const { return Save().currStage >= 0; }
+
+void kzUIExpDungeonMain::OnStart() {
+    const auto& rows = StagesData::Instance()->ExpDungeonInfoList;
+    if (rows.empty()) return;
+    int select = std::clamp(Save().currStage + 1, 0, static_cast<int>(rows.size()) - 1);
+    if (RefStepList) {
+        RefStepList->OnClickInfo = [this](const StageInfo& info) { OnClickInfo(info); };
+        kzUIDungeonStepInfo::List list;
+        for (const auto& row : rows) list.push_back(row.get());
+        RefStepList->SetData(std::move(list), select);
+    }
+    OnClickInfo(*rows[static_cast<size_t>(select)]);
+}
+void kzUIExpDungeonMain::OnClickInfo(const StageInfo& info) {
+    _selectInfo = dynamic_cast<const ExpDungeonInfo*>(&info);
+    if (!_selectInfo) return;
+    ShowBoss(std::to_string(info.stageIdx + 1) + KZLocalization::GetConstString("Step"),
+             ShownMonster(info, 0), info.bossLv);
+    _rewardList.ShowRewards(ObjReward, TfRewardContents, info.ClearRewardArray);
+    RefreshBtns();
+}
+void kzUIExpDungeonMain::RefreshBtns() {
+    TicketDungeonScreen::RefreshBtns();
+    bool isOpen = _selectInfo && Save().currStage + 1 >= _selectInfo->stageIdx;
+    if (BtnStart) isOpen ? BtnStart->SetNormal() : BtnStart->SetDisable();
+}
+
+void kzUIExpDungeonMain::OnClickSweep() {
+    if (!CanSweep()) return Toast("No_Battle_Record");
+    if (!HasTicket()) return;
+    const ExpDungeonInfo& row = *StagesData::Instance()->GetExpDungeonInfo(Save().currStage);
+    OpenSweep({EStageType::ExpDungeon,
+               std::to_string(row.stageIdx + 1) + KZLocalization::GetConstString("Step"),
+               Record()->_ticketID(), eItemLogResult::SWEEP_EXP_DUNGEON, row.ClearRewardArray,
+               EBehaviour::play_exp_dg});
+}
+void kzUIExpDungeonMain::OnClickStart() {
+    if (!_selectInfo) return;
+    if (Save().currStage + 1 < _selectInfo->stageIdx) return Toast("NEED_CLEAR_PREV_STAGE");
+    if (!HasTicket() || !CanStart()) return;
+    AskForEmptyDeck(Save().selectDeckType, [self = engine::Ref(this)] {
+        if (self) self->ConfirmStart();
+    });
+}
+void kzUIExpDungeonMain::ConfirmStart() {
+    if (HasTicket() && CanStart() &&
+        GameManager::Instance()->StartStage(EStageType::ExpDungeon, {.info = _selectInfo}))
+        UIManager::CloseAll();
+}
+
+}  // namespace Kazven::UI

@@ -1,0 +1,43 @@
+#include "screens/menus/social/kzUIUserProfile.h"
+
+#include "data/profile/UserData.h"
+#include "data/profile/WitchsData.h"
+#include "engine/templates/Fields.h"
+#include "foundation/KZLocalization.h"
+#include "ui/Parts.h"
+#include "ui/ShortcutManager.h"
+#include "ui/UIManager.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(kzUIUserProfile);
+
+using namespace Data;
+
+void kzUIUserProfile::Describe(engine::Fields& f) {
+    f("imgFrame", imgFrame)("imgIcon", imgIcon)("tmpNick", tmpNick)("textPower", textPower)("textLevel",
+                                                                                            textLevel);
+    f.Operation("OnCickOpenProfile", &kzUIUserProfile::OnCickOpenProfile);
+}
+void kzUIUserProfile::SetAllInfo() {
+    SetIconInfo();
+    SetNickInfo();
+    SetPowerInfo();
+}
+void kzUIUserProfile::SetIconInfo() {
+    const User& user = *UserData::Instance()->ThisUser;
+    Picture(imgIcon, UIManager::GetPortraitSprite(user.PortraitID));
+    Picture(imgFrame, UIManager::GetPortraitFrameSprite(user.PortraitFrameID));
+}
+void kzUIUserProfile::SetNickInfo() { Write(tmpNick, UserData::Instance()->ThisUser->Name); }
+void kzUIUserProfile::SetPowerInfo() {
+    auto witch = WitchsData::Instance()->CurrentWitch();
+    if (!witch) return;
+    Write(textPower, witch->StrPowerAtk());
+    Write(textLevel, "Lv." + std::to_string(WitchsData::Instance()->GetWitchTotalStatLv()));
+}
+void kzUIUserProfile::OnCickOpenProfile() {
+    ShortcutManager::GotoContents(EContents::Statistics, {}, false, true);
+}
+
+}  // namespace Kazven::UI
