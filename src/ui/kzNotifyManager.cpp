@@ -11,6 +11,7 @@
 #include "items/expedition/Expedition.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
+#include "progress/quests/QuestsData.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
 
@@ -105,7 +106,7 @@ bool CheckNotifyContents() {
 }
 bool CheckNotifyAttrDG() { return Holds(ItemsData::ITEM_ID_ATTR_DG_TICKET); }
 bool CheckNotifyShop() { return ItemsData::Instance()->HasFreeAdItem(); }
-bool CheckNotifyQuest() { return false; }
+bool CheckNotifyQuest() { return QuestsData::Instance()->HaveReward(); }
 bool CheckNotifyPost() { return !PostData::Instance()->GetListPostBox().empty(); }
 bool CheckNotifyEvent() { return false; }
 bool CheckNotiInventory() { return ItemsData::Instance()->AvailableUseItemBox(); }

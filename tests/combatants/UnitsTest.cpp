@@ -160,10 +160,6 @@ TEST(Units, OnlyKillsCount) {
     Battle battle;
     battle.AddPet(Battle::Whisk);
     battle.Await(battle.monsters->PrePoolingMonster("boss_ladymarrow"));
-    std::map<EBehaviour, int> counted;
-    BehaviourTracker::Instance()->Quests = [&counted](EBehaviour key, int value, int) {
-        counted[key] += value;
-    };
     int fallen = 0;
     auto make = [&](int id) -> MonsterBehaviour& {
         MonsterBehaviour& unit = battle.AddMonster(id);
@@ -175,8 +171,8 @@ TEST(Units, OnlyKillsCount) {
     Battle::Kill(boss);
     make(Battle::Puddling).ForceDie();
     EXPECT_EQ(fallen, 3);
-    EXPECT_EQ(counted[EBehaviour::slain_monster], 2);
-    EXPECT_EQ(counted[EBehaviour::slain_boss], 1);
+    EXPECT_EQ(BehaviourTracker::Get(EBehaviour::slain_monster), 2);
+    EXPECT_EQ(BehaviourTracker::Get(EBehaviour::slain_boss), 1);
     // The boss is seen falling, and then makes room for the next one.
     battle.Run(1);
     EXPECT_TRUE(boss.Owner().IsActive());

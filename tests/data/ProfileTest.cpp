@@ -3,6 +3,7 @@
 #include "online/gameserver/VirtualServerManager.h"
 #include "online/services/RankingSystemManager.h"
 #include "online/startup/BehaviourTracker.h"
+#include "progress/quests/QuestsData.h"
 #include "support/World.h"
 
 using namespace Kazven;
@@ -172,10 +173,10 @@ TEST_F(ProfileTest, LostPlayersGetTenDaysOfOffers) {
 }
 
 TEST_F(ProfileTest, CountsLoginsOnceADayAndRanksNamedPlayers) {
-    std::vector<EBehaviour> counted;
     std::vector<int> ranked;
     BehaviourTracker::Instance()->Enable = true;
-    BehaviourTracker::Instance()->Quests = [&](EBehaviour key, int, int) { counted.push_back(key); };
+    for (EBehaviour key : {EBehaviour::login_day, EBehaviour::reach_stg})
+        QuestsData::Instance()->BehaviourDic.Add(key, std::make_shared<Behaviour>(key));
     RankingSystemManager::Instance()->SendStageRanking = [&](int stage) { ranked.push_back(stage); };
 
     data->SetLastLoginDay();
@@ -184,14 +185,12 @@ TEST_F(ProfileTest, CountsLoginsOnceADayAndRanksNamedPlayers) {
         w.SetClock(now);
         data->SetLastLoginDay();
     }
-    EXPECT_THAT(counted, testing::Each(EBehaviour::login_day));
-    EXPECT_EQ(counted.size(), 3u);
+    EXPECT_EQ(BehaviourTracker::Get(EBehaviour::login_day), 3);
 
-    counted.clear();
     data->SetHighestStage(3);
     data->ThisUser->ChangeNickNameCount = 1;
     data->SetHighestStage(3);
     data->SetHighestStage(4);
-    EXPECT_THAT(counted, ElementsAre(EBehaviour::reach_stg, EBehaviour::reach_stg));
+    EXPECT_EQ(BehaviourTracker::Get(EBehaviour::reach_stg), 2);
     EXPECT_THAT(ranked, ElementsAre(4));
 }

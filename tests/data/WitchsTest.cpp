@@ -51,13 +51,12 @@ TEST(Witchs, StepsOpenPetSlots) {
 TEST(Witchs, ASkinIsGainedOnce) {
     Player player;
     WitchsData& data = *WitchsData::Instance();
-    std::vector<EBehaviour> counted;
-    BehaviourTracker::Instance()->Quests = [&](EBehaviour key, int, int) { counted.push_back(key); };
     constexpr int ForDiamonds = 960002, Unknown = 1;
     EXPECT_FALSE(data.CheckConditionSkin(ForDiamonds));
     for (int id : {ForDiamonds, ForDiamonds, Unknown}) data.AddWitchSkin(id, eItemLogResult::UNKNOWN, false);
     EXPECT_TRUE(data.CheckConditionSkin(ForDiamonds));
-    EXPECT_THAT(counted, ElementsAre(EBehaviour::have_witch_skin, EBehaviour::witch_skin_cnt));
+    EXPECT_EQ(BehaviourTracker::Get(EBehaviour::have_witch_skin), 1);
+    EXPECT_EQ(BehaviourTracker::Get(EBehaviour::witch_skin_cnt), 1);
     EXPECT_FALSE(data.CheckConditionSkin(Unknown));
     EXPECT_EQ(data.GetWitchSkinName(Unknown), "");
 }

@@ -9,6 +9,7 @@
 #include "items/stages/StagesData.h"
 #include "online/startup/ApplicationManager.h"
 #include "online/startup/ScreenFader.h"
+#include "progress/quests/QuestsData.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "screens/battle/hud/UIGame.h"
 #include "ui/ShortcutManager.h"
@@ -42,6 +43,7 @@ void GameManager::CheckLogin() {
     TutorialManager::StartTutorial();
     Data::UserData::Instance()->SetLastLoginDay();
     Data::ItemsData::Instance()->CheckShopLimitProductAll();
+    Data::QuestsData::Instance()->SetSyncMission();
     Data::PortraitsData::Instance()->SyncQuest();
     Data::UserData::Instance()->OfflineCheckDue =
         ShortcutManager::CheckCondition(EContents::OfflineReward, false);

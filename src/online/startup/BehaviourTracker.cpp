@@ -2,13 +2,23 @@
 
 #include "data/profile/PortraitsData.h"
 #include "items/inventory/ItemsData.h"
+#include "progress/quests/QuestsData.h"
 
 namespace Kazven {
+
+namespace {
+
+Data::Behaviour* CounterOf(EBehaviour key) {
+    auto* quests = Data::QuestsData::Existing();
+    return quests ? quests->BehaviourDic.FindPointee(key) : nullptr;
+}
+
+}  // namespace
 
 void BehaviourTracker::Append(EBehaviour key, int value, int id) {
     BehaviourTracker& tracker = *Instance();
     if (!tracker.Enable) return;
-    if (tracker.Quests) tracker.Quests(key, value, id);
+    if (auto* quests = Data::QuestsData::Existing()) quests->Append(key, value, id);
     if (auto* portraits = Data::PortraitsData::Existing()) portraits->Append(key, value, id);
     if (tracker.Tutorials) tracker.Tutorials(key, value, id);
     if (tracker.Events) tracker.Events(key, value, id);
@@ -16,11 +26,11 @@ void BehaviourTracker::Append(EBehaviour key, int value, int id) {
 }
 
 int BehaviourTracker::Get(EBehaviour key) {
-    const int* count = Instance()->LifetimeCount(key);
-    return count ? *count : 0;
+    const Data::Behaviour* counter = CounterOf(key);
+    return counter ? counter->Cnt : 0;
 }
 void BehaviourTracker::ClearKey(EBehaviour key) {
-    if (int* count = Instance()->LifetimeCount(key)) *count = 0;
+    if (Data::Behaviour* counter = CounterOf(key)) counter->Set(0);
 }
 
 }  // namespace Kazven

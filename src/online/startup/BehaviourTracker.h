@@ -23,8 +23,7 @@ public:
 
     using Consumer = std::function<void(EBehaviour key, int value, int id)>;
     // Filled by their owners when they start.
-    Consumer Quests, Tutorials, Events;
-    std::function<int*(EBehaviour key)> LifetimeCount = [](EBehaviour) { return nullptr; };  // nothing: none
+    Consumer Tutorials, Events;
 };
 
 }  // namespace Kazven

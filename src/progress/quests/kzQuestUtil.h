@@ -15,14 +15,17 @@ std::optional<int> GetBehaviourValue(EBehaviour behaviour, int keyId);
 // The text of a goal; empty for behaviours that are never shown.
 std::string GetQuestDesc(EBehaviour type, const std::string& locKey, int keyId, int value);
 
+// Whether there is a place where such a quest is advanced, and the way there.
+bool IsShortCutQuest(EBehaviour behaviour);
+void QuestShortcut(EBehaviour behaviour, int keyId);
+
 // Kinds of notices that something is done.
 ENGINE_ENUM(ETutorialDoneFloatingType, Guide, Portrait, PortraitFrame, PortraitTitle)
 
-// What quests and the guide know; set by them, else 0 and no text.
+// What the guide knows; set by it, else 0 and no text.
 struct ProgressSources {
     std::function<bool()> IsDoneTutorial;
     std::function<int()> TutorialStep;
-    std::function<int()> DailyQuestsDone, WeeklyQuestsDone;
     std::function<std::optional<int>(int step)> TutorialStepNumber;  // the number shown for a step
     std::function<std::optional<std::string>(int step)> TutorialStepDesc;
     std::function<void(ETutorialDoneFloatingType kind)> ShowTutorialDone;
