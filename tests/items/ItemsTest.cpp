@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <array>
 
 #include "battle/core/GameManager.h"
 #include "data/profile/PostData.h"
@@ -12,6 +13,7 @@
 #include "items/collection/CollectionData.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/expedition/Expedition.h"
+#include "items/expedition/ExpeditionTeam.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
 #include "items/stages/StagesData.h"
@@ -114,6 +116,13 @@ TEST(Buying, PaysIfAndOnlyIfItDelivers) {
     Equipment& staff = *equipments.GetEquipmentObjectById(EquipmentsData::mDefaultStaff);
     constexpr int StaffBox = 640002;
     WitchStat& training = WitchsData::Instance()->CurrentWitch()->WitchStatList.front();
+    LabsData& laboratory = *LabsData::Instance();
+    const Lab_ResearchInfo& research = *laboratory.LabResearchInfoDic.begin()->second;
+    Expedition& expedition = *ExpeditionData::Instance()->ExpeditionInstance;
+    expedition.AddExp(expedition.TableInfo->NeedExp);
+    expedition.FreeChangeCnt = 0;
+    ExpeditionItem& away = expedition.ExpeditionItemList[0];
+    ExpeditionItem& idle = expedition.ExpeditionItemList[1];
     const Way Ways[] = {
         {"one for diamonds", ItemsData::ITEM_ID_DIAMOND, 100, [&] { Items().Purchase(milk, {}, false, 0); }},
         {"seven for diamonds", ItemsData::ITEM_ID_DIAMOND, 420, [&] { Items().Purchase(dice, {}, true, 7); }},
@@ -126,12 +135,22 @@ TEST(Buying, PaysIfAndOnlyIfItDelivers) {
          [&] { equipments.Summon(EEquipmentType::Book, 2, true); }},
         {"ten runs of alchemy", ItemsData::ITEM_ID_OBSIDIAN, 10000,
          [] { LabsData::Instance()->DoAlchemy(10); }},
+        {"a research", ItemsData::ITEM_ID_RESEARCH_COIN, 1, [&] { laboratory.Research(research); }},
+        {"another errand", ItemsData::ITEM_ID_DIAMOND, 50, [&] { idle.Change(); }},
+        {"two other errands", ItemsData::ITEM_ID_DIAMOND, 100, [&] { expedition.ChangeIdle(); }},
+        {"the end of an expedition", ItemsData::ITEM_ID_DIAMOND, 200,
+         [&] {
+             if (away.IsIdle()) away.Start();
+             away.RewardId = ItemsData::ITEM_ID_DICE;
+             away.EndTimeTick = VirtualServerManager::CURRENT_TICKS() + engine::TimeSpan::TicksPerHour;
+             away.ClaimNow();
+         }},
         {"ten pets for tickets", ItemsData::ITEM_ID_SUMMON_TICKET, 10, [] { PetsData::Instance()->Summon(10); }},
         {"a pet for diamonds", ItemsData::ITEM_ID_DIAMOND, 300, [] { PetsData::Instance()->Summon(1); }},
         {"the witch's training", ItemsData::ITEM_ID_GOLD, training.GetCost(1), [&] { training.Train(1, true); }},
     };
     auto holdings = [&] {
-        double sum = staff.Lv + training.Lv;
+        double sum = staff.Lv + training.Lv + laboratory.GetTotalResearchLv() + idle.RewardCnt;
         for (const auto& [id, pet] : PetsData::Instance()->PetObjectDic) sum += PetsData::Instance()->GetDragonStack(id);
         for (const auto& [id, item] : Items().OwnedItemDic) sum += item->Cnt;
         for (const auto& [type, owned] : equipments.EquipmentObjectDic)
@@ -146,6 +165,8 @@ TEST(Buying, PaysIfAndOnlyIfItDelivers) {
             EXPECT_EQ(holdings(), before) << way.what;
             staff.Lv = 1;
             training.Lv = 0;
+            laboratory.LabResearchDic.Clear();
+            idle.RewardCnt = 0;
             Have(way.paidWith, way.price);
             before = holdings();
             engine::Random::Script({draw});
@@ -355,6 +376,69 @@ TEST(Expeditions, PayOnceAndOpenSlotsOneByOne) {
     again.AddExp(ExpeditionData::Instance()->ExpeditionInfoList[2].NeedExp);
     EXPECT_EQ(std::ranges::count_if(again.ExpeditionItemList, &ExpeditionItem::IsOpen),
               again.TableInfo->MaxSlotCnt);
+}
+
+TEST(Expeditions, TakeAPetForEachConditionOfAKind) {
+    Player player;
+    PetsData& pets = *PetsData::Instance();
+    std::vector<std::shared_ptr<Pet>> team;
+    for (int id : {110301, 110302, 110304, 110305})
+        team.push_back(pets.AddPetObj(id, 1, Reason, false, false));
+    for (size_t i = 0; i < team.size(); ++i) team[i]->Lv = std::array{60, 20, 5, 1}[i];
+    ExpeditionPool offer = *ExpeditionData::Instance()->GetExpeditionPool(1);
+    offer.ConditionTypeArray = {EExpeditionConditionType::Lv, EExpeditionConditionType::Lv};
+    offer.ConditionCntArray = {10, 50};
+    ExpeditionItem& slot = ExpeditionData::Instance()->ExpeditionInstance->ExpeditionItemList.front();
+    slot.SetInfo(offer);
+
+    ExpeditionTeam choice(offer);
+    choice.Add(team[0]);
+    choice.Add(team[1]);
+    EXPECT_FALSE(slot.Send(choice)) << "the strong one stands for the first condition only";
+    choice.Remove(0);
+    EXPECT_FALSE(choice.mConditionCheckList[0]) << "who stays is not asked again";
+    choice.Remove(1);
+    choice.Add(team[1]);
+    EXPECT_FALSE(slot.Send(choice));
+    choice.Add(team[0]);
+    EXPECT_EQ(choice.FreePets().front(), team[2]) << "of those left, the highest level";
+    EXPECT_TRUE(slot.Send(choice));
+    EXPECT_FALSE(slot.Send(choice)) << "they are away";
+    for (const auto& pet : ExpeditionTeam(offer).FreePets())
+        EXPECT_FALSE(std::ranges::count(slot.PetIdList, pet->Id)) << pet->Id;
+    EXPECT_FALSE(slot.Claim()) << "they are still under way";
+
+    // What has ended behind a question is claimed without paying.
+    Have(ItemsData::ITEM_ID_DIAMOND, 100);
+    slot.EndTimeTick = VirtualServerManager::CURRENT_TICKS();
+    EXPECT_TRUE(slot.ClaimNow());
+    EXPECT_GE(Items().GetItemCount(ItemsData::ITEM_ID_DIAMOND), 100);
+
+    // Nobody is left to meet the conditions, or everybody that is needed is found.
+    slot.SetInfo(offer);
+    EXPECT_FALSE(ExpeditionTeam(offer).Choose()) << "one is strong enough for either, nobody for both";
+    team[1]->Lv = 55;
+    ExpeditionTeam automatic(offer);
+    EXPECT_TRUE(automatic.Choose());
+    EXPECT_TRUE(slot.Send(automatic));
+}
+
+TEST(Decomposition, PaysForTheCopiesThatGoHome) {
+    Player player;
+    PetsData& pets = *PetsData::Instance();
+    int common = pets.FindPetInfoListByRank(ERank::R).front()->id,
+        elite = pets.FindPetInfoListByRank(ERank::E).front()->id;
+    for (int id : {common, elite}) pets.AddPetObj(id, 4, Reason, false, false)->SetStack(3);
+    Have(ItemsData::ITEM_ID_SOUL_STONE, 0);
+    // More than there are, nobody's pet, and three of an elite.
+    std::vector<LabDecompositionItem> chosen = {{common, 4, 4}, {1, 5, 5}, {elite, 3, 3}};
+    EXPECT_TRUE(LabsData::Instance()->Decompose(chosen));
+    EXPECT_FALSE(LabsData::Instance()->Decompose(chosen)) << "they are gone";
+    chosen[0].SellCnt = 2;
+    pets.FindDragonDataById(common)->bDecompositionLock = true;
+    EXPECT_FALSE(LabsData::Instance()->Decompose(chosen)) << "a locked pet stays";
+    EXPECT_EQ(Items().GetItemCount(ItemsData::ITEM_ID_SOUL_STONE), 120);
+    EXPECT_EQ(pets.FindDragonDataById(common)->Stack(), 3);
 }
 
 TEST(Records, ItemsAndProgressComeBackAsTheyWere) {

@@ -11,6 +11,7 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
+#include "items/expedition/ExpeditionTeam.h"
 #include "items/inventory/ItemsData.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "online/startup/BehaviourTracker.h"
@@ -29,6 +30,15 @@ constexpr int Columns = 10;
 int64_t Now() { return VirtualServerManager::CURRENT_TICKS(); }
 ExpeditionData& Manager() { return *ExpeditionData::Instance(); }
 void MarkChanged() { Manager().SaveData(Manager().ExpeditionInstance); }
+
+bool Refuse(const char* reason) {
+    KZUtils::ShowToast(KZLocalization::GetConstString(reason));
+    return false;
+}
+bool PayDiamonds(double price, eItemLogResult reason) {
+    return price <= 0 || ItemsData::Instance()->UseItem(ItemsData::ITEM_ID_DIAMOND, price, reason, true) ||
+           Refuse("NOT_ENOUGH_DIAMOND");
+}
 
 }  // namespace
 
@@ -67,22 +77,17 @@ ExpeditionPool::ExpeditionPool(const Row& row)
 std::string ExpeditionPool::Name() const { return KZLocalization::Get(loc_name); }
 
 bool ExpeditionPool::CheckCondition(const Pet& pet) const {
-    for (size_t i = 0; i < ConditionTypeArray.size(); ++i) {
-        int value = ConditionCntArray[i];
-        switch (ConditionTypeArray[i]) {
-            case EExpeditionConditionType::Lv:
-                if (pet.Lv >= value) return true;
-                break;
-            case EExpeditionConditionType::Attr:
-                if (static_cast<int>(pet.Attr()) == value) return true;
-                break;
-            case EExpeditionConditionType::Race:
-                if (static_cast<int>(pet.Race()) == value) return true;
-                break;
-            case EExpeditionConditionType::Elite:
-                if (pet.Elite >= value) return true;
-                break;
-        }
+    for (size_t i = 0; i < ConditionTypeArray.size(); ++i)
+        if (CheckCondition(pet, i)) return true;
+    return false;
+}
+bool ExpeditionPool::CheckCondition(const Pet& pet, size_t condition) const {
+    int value = ConditionCntArray[condition];
+    switch (ConditionTypeArray[condition]) {
+        case EExpeditionConditionType::Lv: return pet.Lv >= value;
+        case EExpeditionConditionType::Attr: return static_cast<int>(pet.Attr()) == value;
+        case EExpeditionConditionType::Race: return static_cast<int>(pet.Race()) == value;
+        case EExpeditionConditionType::Elite: return pet.Elite >= value;
     }
     return false;
 }
@@ -106,6 +111,43 @@ std::string ExpeditionItem::RemainTimeStr() const {
 }
 double ExpeditionItem::RemainHour() const {
     return std::max(1.0, std::floor(TimeSpan{EndTimeTick - Now()}.TotalHours() + 1));
+}
+
+bool ExpeditionItem::IsRunning() const { return !IsIdle() && Now() < EndTimeTick; }
+
+bool ExpeditionItem::Send(const ExpeditionTeam& team) {
+    if (!IsIdle() || TableInfo != &team.Offer()) return false;
+    if (!team.MeetsAll()) return Refuse("EXPEDITION_NOT_ENOUGH_CONDITION");
+    if (!team.IsFull()) return Refuse("EXPEDITION_NOT_ENOUGH_PET_COUNT");
+    PetIdList = team.PetIds();
+    Start();
+    return true;
+}
+
+std::optional<Reward> ExpeditionItem::Claim() {
+    if (IsIdle() || IsRunning()) return {};
+    Reward earned(RewardId, RewardCnt);
+    GetReward();
+    return earned;
+}
+
+std::optional<Reward> ExpeditionItem::ClaimNow() {
+    if (!IsRunning()) return Claim();
+    if (!PayDiamonds(ClaimNowCost(), eItemLogResult::D_EXPEDITION_FORCE_REWARD)) return {};
+    Reward earned(RewardId, RewardCnt);
+    ForceReward();
+    return earned;
+}
+
+bool ExpeditionItem::Change() {
+    if (!IsOpen() || !IsIdle()) return false;
+    Expedition& expedition = *Manager().ExpeditionInstance;
+    if (expedition.AvailableFreeChange())
+        expedition.FreeChange();
+    else if (!PayDiamonds(Expedition::ChangeCost, eItemLogResult::D_EXPEDITION_CHANGE))
+        return false;
+    ChangePool();
+    return true;
 }
 
 void ExpeditionItem::Start() {
@@ -197,6 +239,23 @@ void Expedition::ChangeAll() {
         if (FreeChangeCnt > 0) --FreeChangeCnt;
     }
     MarkChanged();
+}
+
+double Expedition::ChangeIdleCost() const {
+    return ChangeCost * std::max(0, AvailableChangeCnt() - FreeChangeCnt);
+}
+bool Expedition::ChangeIdle() {
+    if (!PayDiamonds(ChangeIdleCost(), eItemLogResult::D_EXPEDITION_CHANGE)) return false;
+    ChangeAll();
+    GameManager::ForceSave();
+    return true;
+}
+
+void Expedition::GrantAdvertBonus(const Reward& earned) {
+    BehaviourTracker::Append(EBehaviour::watch_adv, 1, 0);
+    ItemsData::Instance()->AcquireReward(AdvertBonus(earned), eItemLogResult::I_EXPEDITION_REWARD_AD, true,
+                                         true, false);
+    GameManager::ForceSave();
 }
 
 bool Expedition::ContainsPet(int petId) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -11,6 +12,7 @@
 
 namespace Kazven::Data {
 
+class ExpeditionTeam;
 class Pet;
 class Row;
 
@@ -40,7 +42,8 @@ struct ExpeditionPool {
 
     explicit ExpeditionPool(const Row& row);
     std::string Name() const;
-    bool CheckCondition(const Pet& pet) const;
+    bool CheckCondition(const Pet& pet) const;  // meets one of them
+    bool CheckCondition(const Pet& pet, size_t condition) const;
 };
 
 // A slot: empty, idle with an offer, running or finished.
@@ -59,9 +62,19 @@ public:
 
     bool IsOpen() const { return Id != 0; }
     bool IsIdle() const { return EndTimeTick <= 0; }
+    bool IsRunning() const;         // and not yet finished
     float RemainTimeRatio() const;  // share of the run that is done
     std::string RemainTimeStr() const;
     double RemainHour() const;  // started hours still to go, at least 1
+
+    // What the player does with a slot: pays and gets it, or is told why not.
+    bool Send(const ExpeditionTeam& team);
+    std::optional<Reward> Claim();     // what a finished run has brought
+    std::optional<Reward> ClaimNow();  // ends a run for diamonds; one that has ended meanwhile costs nothing
+    double ClaimNowCost() const { return ForceRewardCost * RemainHour(); }
+    bool Change();  // another offer: free some times a day
+
+    static constexpr double ForceRewardCost = 100;  // diamonds for each started hour
 
     void Start();  // with the pets of the list
     void GetReward() { Collect(eItemLogResult::I_EXPEDITION_REWARD); }
@@ -80,6 +93,7 @@ class Expedition : public BaseServerData {
 public:
     static constexpr size_t Slots = Const::MAX_EXPEDITION_ITEM_CNT;
     static constexpr int FreeChanges = Const::MAX_EXPEDITION_FREE_CHANGE_CNT;  // each day
+    static constexpr double ChangeCost = 50;  // diamonds for each further one
 
     int Exp = 0;
     int64_t TodayDateTick;
@@ -96,6 +110,12 @@ public:
     void FreeChange();
     int AvailableChangeCnt() const;
     void ChangeAll();
+    // The player wants other offers for all idle slots, and pays for those beyond the free changes.
+    bool ChangeIdle();
+    double ChangeIdleCost() const;
+    // A watched video brings one more of what an expedition has brought.
+    static Reward AdvertBonus(const Reward& earned) { return {earned.id, 1}; }
+    static void GrantAdvertBonus(const Reward& earned);
     bool ContainsPet(int petId) const;  // it is away
     bool CheckReset();
     bool IsCanGetReward() const;

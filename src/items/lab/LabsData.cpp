@@ -166,4 +166,20 @@ void LabsData::EndLabResearch(const Lab_ResearchInfo& info) {
     KZUtils::ShowToast(KZLocalization::GetConstString("LAB_RESEARCH_COMPLETE_TOAST"));
 }
 
+bool LabsData::Research(const Lab_ResearchInfo& info) {
+    if (GetResearchLv(info.id) >= info.maxLv) {
+        KZUtils::ShowToast(KZLocalization::GetConstString("LAB_RESEARCH_COMPLETE"));
+        return false;
+    }
+    if (!info.CheckCondition(true)) return false;
+    if (!info.UseCost()) {
+        KZUtils::ShowToast(KZLocalization::GetConstString("NOT_ENOUGH_WEALTH"));
+        return false;
+    }
+    EndLabResearch(info);
+    GetCachedVaildResearchInfo();
+    GameManager::ForceSave();
+    return true;
+}
+
 }  // namespace Kazven::Data

@@ -91,6 +91,19 @@ protected:
     void Parse_Child(const ValueMap& dicData) override;
 };
 
+// Copies of a pet that are to go home for soul stones.
+struct LabDecompositionItem {
+    int Id = 0;
+    int Cnt = 0;      // copies to choose from
+    int SellCnt = 0;  // chosen
+};
+
+// What copies bring when they go home.
+struct DecompositionYield {
+    int SoulStones = 0, Copies = 0;
+    bool HasLegend = false;
+};
+
 // The laboratory: research, alchemy and the decomposition shop.
 class LabsData : public KazvenData<LabsData> {
 public:
@@ -118,9 +131,15 @@ public:
     bool AvailableLabResearch() const;
     bool AvailableLabAlchemy() const;
     bool AvailableLab() const;
+    // Raises a research by one level for its coins, or tells why not.
+    bool Research(const Lab_ResearchInfo& info);
     // Pays the obsidian for so many runs and grants what they yield, one entry an item. Nothing when there is
     // too little.
     std::vector<Reward> DoAlchemy(int runs);
+    // Only copies that are still there count; locked pets stay.
+    static DecompositionYield CountDecomposition(const std::vector<LabDecompositionItem>& chosen);
+    // Sends them home and grants the soul stones. False when there is nobody to go.
+    bool Decompose(const std::vector<LabDecompositionItem>& chosen);
     bool CheckDecompositionShopReset() { return LabDecompositionShopData->CheckReset(); }
 
     // Raises a research by one level with all that follows. Checking and paying are the caller's business.
