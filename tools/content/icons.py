@@ -35,7 +35,7 @@ SCREEN_PARTS = [
     ("IconHPAttr{}", "attr-{}", ATTRIBUTES), ("IconCardRace{}", "race-{}", RACES), ("IconRace{}", "race-{}", RACES),
     ("IconSmallRace{}", "race-{}", RACES), ("IconHPRace{}", "race-{}", RACES),
     ("progressHP0103", "unit-player", [""]), ("progressHP0104", "unit-monster", [""])]
-# Expeditions rise through ten ranks.
+# Expeditions rise through ten ranks. The first ones have scenes.
 REQUEST_RANKS = "cell-D cell-C cell-B cell-A cell-S cell-SS cell-SSS cell-EX cell-char-Witch cell-EX".split()
 
 
@@ -184,7 +184,9 @@ def make_screen_pictures(folder):
         sprites.append(Sprite(name, vector.badge("triorb", 64, '<circle cx="50" cy="50" r="46" fill="#7C5BE0" '
                                                  'stroke="#fff" stroke-width="7"/>', 0.6, name)))
     for number, part in enumerate(REQUEST_RANKS, 1):
-        sprites.append(Sprite(f"Ui_Icon_Request_Rank_Back_{number}", vector.draw(f"{KIT}/{part}.svg")))
+        scene = f"{cast.PARTS}/expedition-{number}.svg"
+        picture = vector.draw(scene if os.path.exists(scene) else f"{KIT}/{part}.svg")
+        sprites.append(Sprite(f"Ui_Icon_Request_Rank_Back_{number}", picture))
     ranks = [(RANKS, "cell-char-{}"), (ITEM_RANKS, "cell-{}")]
     for names, part in ranks:
         for low, least in enumerate(names):
