@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "data/framework/Reward.h"
+#include "engine/data/DateTime.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/routines/Event.h"
 #include "engine/routines/Task.h"
@@ -171,6 +172,19 @@ private:
     const Units& Party() const;
     const Units& Monsters() const;
 
+    // --- the game's clock
+    struct Calendar {
+        engine::DateTime today, week, month,
+            minute;  // the present day, and when the next of the others begin
+    };
+    engine::Task<> _UpdateVirtualServer();
+    void Tick(Calendar& next);
+    void BeginDay();
+
+    engine::Task<> _QueueMessageBox();
+    engine::Task<> C_ReserveUIQueue();
+    engine::Task<> C_OpenInAppReview();
+
     void Pause();
     bool Resume();  // true when nobody holds the battle any more
 
@@ -181,6 +195,7 @@ private:
     float speedBeforePause_ = 0;
     Units firedBeforePause_;  // monsters
     bool askedForReview_ = false;
+    engine::Routine reserving_;
 };
 
 }  // namespace Kazven::Ingame

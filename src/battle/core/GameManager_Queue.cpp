@@ -2,10 +2,17 @@
 #include <utility>
 
 #include "battle/core/GameManager.h"
-#include "engine/device/Device.h"
-#include "online/startup/Links.h"
+#include "battle/directors/kzGameDirector.h"
+#include "data/profile/UserData.h"
+#include "engine/routines/Waits.h"
+#include "online/services/StoreReview.h"
+#include "progress/tutorials/TutorialManager.h"
+#include "ui/ShortcutManager.h"
+#include "ui/UIManager.h"
 
 namespace Kazven::Ingame {
+
+// --- messages and what purchases have brought
 
 void GameManager::AddPurchaseCallBack(std::vector<Data::Reward> rewards, int count) {
     if (!rewards.empty()) Instance()->Popups.push_back({"", std::move(rewards), count});
@@ -14,14 +21,54 @@ void GameManager::AddMessageCallback(std::string message) {
     Instance()->Popups.push_back({std::move(message), {}, 0});
 }
 
-void GameManager::AddReserveUI(EContents contents) {
-    auto& reserved = Instance()->ReservedUI;
-    if (std::ranges::find(reserved, contents) == reserved.end()) reserved.push_back(contents);
+// One in a fifth of a second, as soon as it can open.
+engine::Task<> GameManager::_QueueMessageBox() {
+    auto show = [](const QueuedPopup& popup) -> const void* {
+        if (popup.rewards.empty()) return UIManager::ShowPopupMessage(popup.message);
+        if (popup.count > 0) return UIManager::OpenShopNormalRewardPopup(popup.rewards, popup.count);
+        return UIManager::OpenUIAcquision(popup.rewards);
+    };
+    for (;;) {
+        if (!Popups.empty() && show(Popups.front())) Popups.pop_front();
+        co_await engine::RealSeconds(0.2);
+    }
 }
 
+// --- screens that wait for the main stage
+
+void GameManager::AddReserveUI(EContents contents) {
+    GameManager& game = *Instance();
+    if (!ShortcutManager::CheckConditionOnly(contents) || std::ranges::count(game.ReservedUI, contents) > 0)
+        return;
+    game.ReservedUI.push_back(contents);
+    if (!game.reserving_.IsRunning()) game.reserving_ = game.StartRoutine(game.C_ReserveUIQueue());
+}
+engine::Task<> GameManager::C_ReserveUIQueue() {
+    auto isReady = [this] {
+        return RefCurrentDirector && RefCurrentDirector->isDoneLoad && !SleepMode && !isContentsBlock() &&
+               !TutorialManager::IsPlayingContentsTuto();
+    };
+    while (!ReservedUI.empty()) {
+        co_await engine::Until(isReady);
+        EContents contents = ReservedUI.front();
+        ReservedUI.pop_front();
+        ShortcutManager::GotoContents(contents, {}, false, true);
+    }
+}
+
+// --- the store's question
+
 void GameManager::OpenInAppReview() {
-    if (std::exchange(askedForReview_, true)) return;
-    if (!GetLinks().StorePage.empty()) engine::Get<engine::Device>().OpenPage(GetLinks().StorePage);
+    bool wasShown = Data::UserData::Instance()->ThisUser->IsShowReview;
+    if (wasShown || !engine::Get<StoreReview>().Launch || std::exchange(askedForReview_, true)) return;
+    StartRoutine(C_OpenInAppReview());
+}
+engine::Task<> GameManager::C_OpenInAppReview() {
+    co_await engine::Until(
+        [] { return !UIManager::ExistStackUI() && !TutorialManager::IsPlayingContentsTuto(); });
+    if (!co_await engine::Get<StoreReview>().Launch()) co_return;
+    Data::UserData::Instance()->ThisUser->IsShowReview = true;
+    Data::UserData::Instance()->SaveData();
 }
 
 }  // namespace Kazven::Ingame

@@ -34,8 +34,10 @@ engine::Task<> GameManager::Initialize() {
     if (RefUIGame) RefUIGame->Initialize();
     SaveSchedule::Instance()->mInit = true;
     ApplicationManager::Init = true;
+    StartRoutine(_QueueMessageBox());
     CheckLogin();
     StartGame();
+    StartRoutine(_UpdateVirtualServer());
 }
 
 void GameManager::CheckLogin() {

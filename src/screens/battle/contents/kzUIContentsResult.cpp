@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/core/GameManager.h"
+#include "battle/units/GoldDungeonManager.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
@@ -133,12 +134,7 @@ void kzUIContentsResult_GoldDungeon::_SetData(const StageOutcome& outcome) {
     Show(imgRank, outcome.rank != nullptr);
     if (outcome.rank)
         Picture(imgRank, UIManager::GetPetPotentialRankIcon(static_cast<EItemRank>(outcome.rank->rank)));
-    std::string digits = outcome.kills > 0 ? std::to_string(outcome.kills) : "";
-    for (size_t i = 0; i < imgCount.size(); ++i) {
-        Show(imgCount[i], i < digits.size());
-        size_t digit = i < digits.size() ? static_cast<size_t>(digits[i] - '0') : 0;
-        if (digit < numbers.size()) Picture(imgCount[i], numbers[digit]);
-    }
+    Ingame::ShowDigits(outcome.kills, imgCount, numbers);
 }
 int kzUIContentsResult_GoldDungeon::TicketId() const { return ItemsData::ITEM_ID_GOLD_DG_TICKET; }
 const char* kzUIContentsResult_GoldDungeon::WhyNoNext() const {

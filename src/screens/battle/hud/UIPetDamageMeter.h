@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "battle/presentation/IngameBattleRecorder.h"
+#include "battle/devtools/IngameBattleRecorder.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/UIWithAction.h"

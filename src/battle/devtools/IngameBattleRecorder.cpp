@@ -1,4 +1,4 @@
-#include "battle/presentation/IngameBattleRecorder.h"
+#include "battle/devtools/IngameBattleRecorder.h"
 
 #include <algorithm>
 #include <cmath>

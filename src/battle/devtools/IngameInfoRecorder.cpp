@@ -1,4 +1,4 @@
-#include "battle/presentation/IngameInfoRecorder.h"
+#include "battle/devtools/IngameInfoRecorder.h"
 
 #include <algorithm>
 #include <limits>
