@@ -1,0 +1,111 @@
+#include "screens/growth/lab/UILabMain.h"
+
+#include "battle/core/GameManager.h"
+#include "items/inventory/ItemsData.h"
+#include "screens/battle/hud/UIGame.h"
+#include "screens/growth/lab/UILabAlchemy.h"
+#include "screens/growth/lab/UILabDecomposition.h"
+#include "screens/growth/lab/UILabResearch_TotalList.h"
+#include "ui/Parts.h"
+#include "ui/ShortcutManager.h"
+#include "ui/kzNotifyManager.h"
+#include "ui/widgets/UITab_2.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(UILabMain);
+ENGINE_COMPONENT(UILabResearch);
+
+using Data::ItemsData;
+
+namespace {
+
+enum Tabs { Research, Alchemy, Decomposition };
+
+}  // namespace
+
+void UILabResearch::Describe(engine::Fields& f) { f("RefTotalList", RefTotalList); }
+void UILabResearch::Initialize() {
+    if (!RefTotalList) return;
+    RefTotalList->Initialize();
+    RefTotalList->REFRESHNOTI_CB = REFRESHNOTI_CB;
+}
+void UILabResearch::ShowLabResearch() {
+    if (RefTotalList) RefTotalList->Show();
+}
+
+void UILabMain::Describe(engine::Fields& f) {
+    UIWithAction::Describe(f);
+    f("RefTab", RefTab)("RefReserch", RefReserch)("RefAlchemy", RefAlchemy)("RefDecomposition",
+                                                                            RefDecomposition);
+}
+
+void UILabMain::OnGotoContents(EContents contents) {
+    bForceInit = true;
+    ForceSelect = GetTab(contents);
+    Initialize();
+}
+void UILabMain::OnStart() {
+    if (!bForceInit) Initialize();
+}
+
+void UILabMain::Initialize() {
+    if (RefReserch) {
+        RefReserch->REFRESHNOTI_CB = [this] { RefreshNoti(); };
+        RefReserch->Initialize();
+    }
+    if (RefAlchemy) {
+        RefAlchemy->REFRESHNOTI_CB = [this] { RefreshNoti(); };
+        RefAlchemy->Initialize();
+    }
+    if (RefDecomposition) RefDecomposition->Initialize();
+    if (RefTab) {
+        RefTab->AddListener(Research, [this] { ShowLabResearch(); });
+        RefTab->AddListener(Alchemy, [this] { ShowLabAlchemy(); });
+        RefTab->AddListener(Decomposition, [this] { ShowDecomposition(); });
+        CheckLockOpen();
+        std::string reason;
+        bool isOpen = ShortcutManager::CheckConditionGetReason(EContents::LabDecomposition, reason);
+        RefTab->SetLock(Decomposition, !isOpen, reason);
+        RefTab->Initialize(ForceSelect);
+    }
+    if (const auto& game = GameManager::Instance()->RefUIGame)
+        game->CheckLockerOpenCB.Add(*this, &UILabMain::CheckLockOpen);
+    RefreshNoti();
+}
+
+void UILabMain::RefreshNoti() {
+    if (!RefTab) return;
+    RefTab->SetNoti(Research, kzNotifyManager::CheckNotifyResearch());
+    RefTab->SetNoti(Alchemy, kzNotifyManager::CheckNotifyAlchemy());
+}
+void UILabMain::CheckLockOpen() {
+    if (!RefTab) return;
+    std::string reason;
+    bool isOpen = ShortcutManager::CheckConditionGetReason(EContents::LabAlchemy, reason);
+    RefTab->SetLock(Alchemy, !isOpen, reason);
+}
+
+void UILabMain::ShowPanel(int tab) {
+    Show(RefReserch, tab == Research);
+    Show(RefAlchemy, tab == Alchemy);
+    Show(RefDecomposition, tab == Decomposition);
+}
+void UILabMain::ShowLabResearch() {
+    ShowPanel(Research);
+    if (RefReserch) RefReserch->ShowLabResearch();
+    SetCurrency({ItemsData::ITEM_ID_RESEARCH_COIN});
+}
+void UILabMain::ShowLabAlchemy() {
+    if (!ShortcutManager::CheckCondition(EContents::LabAlchemy, true)) return;
+    ShowPanel(Alchemy);
+    if (RefAlchemy) RefAlchemy->ShowAlchemy();
+    SetCurrency({ItemsData::ITEM_ID_OBSIDIAN});
+}
+void UILabMain::ShowDecomposition() {
+    ShowPanel(Decomposition);
+    if (RefDecomposition) RefDecomposition->ShowDecomposition();
+    SetCurrency({ItemsData::ITEM_ID_SOUL_STONE});
+}
+
+}  // namespace Kazven::UI

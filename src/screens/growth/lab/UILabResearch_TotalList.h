@@ -1,0 +1,97 @@
+#pragma once
+
+#include <functional>
+#include <queue>
+#include <vector>
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+
+namespace engine {
+class Animator;
+class RecyclingList;
+}  // namespace engine
+
+namespace Kazven::Data {
+struct Lab_ResearchInfo;
+struct Lab_ResearchInfoGroup;
+}  // namespace Kazven::Data
+
+namespace Kazven::UI {
+
+class ButtonColor;
+class CurrencyCost;
+class UILabResearch_TotalList;
+
+// A column of the research tree. Lines lead from the column on its left to what they open here.
+class UILabResearch_TotalItem final : public engine::Component {
+public:
+    // A place for a research.
+    struct Slot {
+        engine::Ref<engine::SceneObject> ObjItem, ImgSelect;
+        engine::Ref<engine::Image> ImgBack, ImgIcon, ImgIconCool;  // Cool shows while the research is closed
+        engine::Ref<engine::Button> BtnItem;
+        engine::Ref<engine::Text> TextLv;
+        engine::Ref<engine::Animator> Done;  // its state "Done" celebrates a new level
+        void Describe(engine::Fields& f);
+    };
+    std::vector<Slot> ObjItems;  // by `pos_Y` of the research
+    engine::Color ColorComplete, ColorDisable;
+
+    void SetItem(UILabResearch_TotalList& tree, const Data::Lab_ResearchInfoGroup& group);
+    void SetSelectEmpty() { SetItemSelect(-1); }
+    void SetItemSelect(int idx);
+    void Celebrate(int idx);
+
+    void OnDisable() override { ClearArrow(); }
+    void Describe(engine::Fields& f) override;
+
+private:
+    void SetEmpty();
+    void SetPosItem(int i, const Data::Lab_ResearchInfo& info);
+    void MakeArrow(const Slot& to, const Data::Lab_ResearchInfo& from, bool isOpen);
+    void ClearArrow();
+    const Slot* At(int i) const;
+
+    std::vector<engine::Ref<engine::Image>> arrows_;
+    engine::Ref<UILabResearch_TotalList> parent;
+};
+
+// The research tree, and what the chosen research is good for.
+class UILabResearch_TotalList final : public engine::Component {
+public:
+    engine::Ref<engine::Image> ImgIcon;
+    engine::Ref<engine::Text> TextLv_Current, TextLv_Next, TextEffect_Current, TextEffect_Next;
+    engine::Ref<CurrencyCost> RefCurrency;
+    engine::Ref<ButtonColor> RefBtnStart;
+    engine::Ref<engine::RecyclingList> refListView;
+    engine::Ref<engine::SceneObject> RtArrowLayout;  // behind the columns; scrolls with them
+    engine::Ref<engine::SceneObject> ObjArrow;
+    engine::Color ColorArrowEnable, ColorArrowDisable;
+    std::function<void()> REFRESHNOTI_CB;
+
+    void Initialize();
+    void Show();  // chooses what can be researched next
+    const Data::Lab_ResearchInfo* GetAvailableGroup() const;
+    void RefreshList();
+    void RefreshInfo();
+    void OnClickItem(const Data::Lab_ResearchInfo& info, UILabResearch_TotalItem& item);
+    void OnClickStart();
+
+    // Lines are used again.
+    engine::Ref<engine::Image> MakeArrow();
+    void ReturnArrow(engine::Ref<engine::Image> img);
+
+    void Describe(engine::Fields& f) override;
+
+private:
+    void OnGetListItem(engine::SceneObject& row, int idx);
+
+    const std::vector<Data::Lab_ResearchInfoGroup>* _researchGroupList = nullptr;  // of the laboratory
+    const Data::Lab_ResearchInfo* mSelectInfo = nullptr;
+    engine::Ref<UILabResearch_TotalItem> mSelectItem;
+    std::queue<engine::Ref<engine::Image>> _arrowQueue;
+};
+
+}  // namespace Kazven::UI
