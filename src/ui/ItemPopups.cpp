@@ -36,8 +36,10 @@ void PopupItemInfo::OnClickChange() {
     if (!mItemInfo) return;
     if (ItemsData::Instance()->IsChoiceBox(mItemInfo->id)) {
         Close();
-        if (auto* popup = UIManager::Open("UIPetSelectPopup", EUIOpenType::POPUP))
+        if (auto* popup = UIManager::Open<PetChoicePopup>("UIPetSelectPopup", EUIOpenType::POPUP)) {
             popup->OnClose = OPEN_BOX_CB;
+            popup->Initialize(*ItemsData::Instance()->ItemRankBoxInfoDic.At(mItemInfo->id));
+        }
     } else if (ItemsData::Instance()->GetItemCount(mItemInfo->id) > 1) {
         Close();
         UIManager::ShowPopupUseItemBox(*mItemInfo, OPEN_BOX_CB);

@@ -8,6 +8,7 @@
 
 namespace Kazven::Data {
 struct ItemInfo;
+struct ItemRankBoxInfo;
 }
 
 namespace Kazven::UI {
@@ -30,6 +31,12 @@ private:
     void OpenOne();
 
     const Data::ItemInfo* mItemInfo = nullptr;
+};
+
+// Lets the player choose the pet that comes out of a box; "UIPetSelectPopup" carries it.
+class PetChoicePopup : public KazvenUI {
+public:
+    virtual void Initialize(const Data::ItemRankBoxInfo& info) = 0;
 };
 
 // Opens as many boxes of a kind as the player wants; all of them to begin with.

@@ -19,8 +19,10 @@
 #include "items/stages/StagesData.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "online/services/KazvenAdjust.h"
+#include "stats/pets/PetCare.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
+#include "stats/witch/WitchCare.h"
 #include "support/Player.h"
 
 using namespace Kazven;
@@ -123,6 +125,17 @@ TEST(Buying, PaysIfAndOnlyIfItDelivers) {
     expedition.FreeChangeCnt = 0;
     ExpeditionItem& away = expedition.ExpeditionItemList[0];
     ExpeditionItem& idle = expedition.ExpeditionItemList[1];
+    Witch& witch = *WitchsData::Instance()->CurrentWitch();
+    const WitchStepInfo& step = *WitchsData::Instance()->GetWitchStepInfo(1);
+    for (int needed : step.Conditions)
+        if (needed != 0) equipments.AddEquipment(needed, 1, Reason, false);
+    constexpr int Skin = 960002;
+    PetsData& pets = *PetsData::Instance();
+    pets.InitilizePickupSummon();
+    Pet& pet = *pets.AddPetObj(110401, 2, Reason, false, false);
+    Pet& veteran = *pets.AddPetObj(110402, 1, Reason, false, false);
+    while (!veteran.IsMaxElite()) veteran.EliteUp();
+    veteran.ForceLevelup(veteran.limitLv);
     const Way Ways[] = {
         {"one for diamonds", ItemsData::ITEM_ID_DIAMOND, 100, [&] { Items().Purchase(milk, {}, false, 0); }},
         {"seven for diamonds", ItemsData::ITEM_ID_DIAMOND, 420, [&] { Items().Purchase(dice, {}, true, 7); }},
@@ -148,10 +161,33 @@ TEST(Buying, PaysIfAndOnlyIfItDelivers) {
         {"ten pets for tickets", ItemsData::ITEM_ID_SUMMON_TICKET, 10, [] { PetsData::Instance()->Summon(10); }},
         {"a pet for diamonds", ItemsData::ITEM_ID_DIAMOND, 300, [] { PetsData::Instance()->Summon(1); }},
         {"the witch's training", ItemsData::ITEM_ID_GOLD, training.GetCost(1), [&] { training.Train(1, true); }},
+        {"the witch's next step", ItemsData::ITEM_ID_ARCANE_STONE, step.cost, [&] { WitchCare::Stepup(witch); }},
+        {"a skin", ItemsData::ITEM_ID_DIAMOND,
+         static_cast<double>(WitchsData::Instance()->GetWitchSkinInfo(Skin)->DiaCost),
+         [] { WitchCare::BuySkin(Skin); }},
+        {"ten levels of a pet", ItemsData::ITEM_ID_PET_EXP_POTION, 21250, [&] { PetCare::Train(pet, 10); }},
+        {"a grade of a pet", ItemsData::ITEM_ID_ARCANE_STONE,
+         static_cast<double>(pets.GetPetEliteInfo(pet)->needArcane), [&] { PetCare::Promote(pet); }},
+        {"a growth part", ItemsData::MakeAttrStoneId(pet.Attr()),
+         pets.GetPetGrowthInfo(EGrowthBuffType::Hp)->GetCost(0), [&] { PetCare::Grow(pet, EGrowthBuffType::Hp); }},
+        {"new potentials", ItemsData::ITEM_ID_DICE, 5, [&] { PetCare::Reroll(veteran); }},
+        {"ten pets of a pickup for tickets", ItemsData::ITEM_ID_PICKUP_SUMMON_TICKET, 10,
+         [&] { PetCare::PickupSummon(10); }},
+        {"a pet of a pickup for diamonds", ItemsData::ITEM_ID_DIAMOND, 500, [&] { PetCare::PickupSummon(1); }},
+        {"two copies of a chosen pet", ItemsData::ITEM_ID_SELECT_PET_R, 2,
+         [&] {
+             PetCare::SummonChosen(*Items().ItemRankBoxInfoDic.At(ItemsData::ITEM_ID_SELECT_PET_R),
+                                   pets.FindPetInfoListByRank(ERank::R).front()->id, 2);
+         }},
     };
     auto holdings = [&] {
-        double sum = staff.Lv + training.Lv + laboratory.GetTotalResearchLv() + idle.RewardCnt;
-        for (const auto& [id, pet] : PetsData::Instance()->PetObjectDic) sum += PetsData::Instance()->GetDragonStack(id);
+        // A grade is worth more than the copies that it takes.
+        double sum = staff.Lv + training.Lv + witch.WitchStep + pet.Lv + 100 * pet.Elite + pet.GrowthPartsLvArray[2];
+        sum += laboratory.GetTotalResearchLv() + idle.RewardCnt;
+        sum += WitchsData::Instance()->GetWitchSkinCount();
+        sum += static_cast<double>(std::ranges::count_if(*pets.GetPetPotentialList(&veteran),
+                                                         [](const PetPotential& slot) { return slot.Id != 0; }));
+        for (const auto& [id, owned] : pets.PetObjectDic) sum += pets.GetDragonStack(id);
         for (const auto& [id, item] : Items().OwnedItemDic) sum += item->Cnt;
         for (const auto& [type, owned] : equipments.EquipmentObjectDic)
             for (const auto& [id, equipment] : owned) sum += equipment->Stack;
@@ -164,7 +200,12 @@ TEST(Buying, PaysIfAndOnlyIfItDelivers) {
             way.buy();
             EXPECT_EQ(holdings(), before) << way.what;
             staff.Lv = 1;
-            training.Lv = 0;
+            training.Lv = witch.WitchStep = pet.Elite = 0;
+            pet.Lv = 1;
+            pet.GrowthPartsLvArray = {};
+            pet.SetStack(pets.GetPetEliteInfo(pet)->needCount);
+            veteran.InitPotential();
+            WitchsData::Instance()->WitchSkinSaveDic.Clear();
             laboratory.LabResearchDic.Clear();
             idle.RewardCnt = 0;
             Have(way.paidWith, way.price);
@@ -175,6 +216,39 @@ TEST(Buying, PaysIfAndOnlyIfItDelivers) {
             EXPECT_GT(holdings(), before - way.price) << way.what;
         }
     EXPECT_EQ(Items().CountPurchaseCnt(ETermType::Daily, dice.id), 14);
+}
+
+TEST(Buying, NothingIsPaidForPetsOfOthersOrPickupsThatAreOver) {
+    Player player;
+    PetsData& pets = *PetsData::Instance();
+    Pet shown(pets.PetInfoDic.At(110402));
+    Have(ItemsData::ITEM_ID_PET_EXP_POTION, 1e6);
+    Have(ItemsData::ITEM_ID_DIAMOND, 1e6);
+    player.TakeMarks();
+    EXPECT_FALSE(PetCare::Train(shown, 1));
+    PetCare::ChoosePotentials(shown, EPetPotentialPreset::SECOND);
+    PetCare::LockPotential(shown, 0, true);
+    Player::SetClock("2027-06-01 00:00:00");
+    EXPECT_TRUE(PetCare::PickupSummon(1).empty());
+    EXPECT_TRUE(player.TakeMarks().empty()) << "it would be loaded as owned";
+}
+
+TEST(Collections, RiseWithTheirPetsAndPayTheRewardOnce) {
+    Player player;
+    CollectionData& collections = *CollectionData::Instance();
+    const CollectionInfo& info = *collections.collectionInfoListDic.At(ECollectionType::Awakening).front();
+    const CollectionConditionInfo& condition = *collections.GetConditionInfo(info.condition_id_start);
+    EXPECT_FALSE(collections.Raise(info.id));
+    for (int i = 0; i < condition.pet_count; ++i) {
+        int id = condition.pet_id_arr[static_cast<size_t>(i)];
+        auto pet = PetsData::Instance()->AddPetObj(id, 1, Reason, false, false);
+        while (pet->Elite < condition.goal) pet->EliteUp();
+    }
+    double held = Items().GetItemCount(condition.reward.id);
+    EXPECT_TRUE(collections.Raise(info.id));
+    EXPECT_FALSE(collections.Raise(info.id)) << "the next level asks for more";
+    EXPECT_EQ(Items().GetItemCount(condition.reward.id), held + condition.reward.count);
+    EXPECT_EQ(collections.GetCollectionLevel(info.id), 1);
 }
 
 TEST(Buying, DrawsAlwaysYieldSomething) {

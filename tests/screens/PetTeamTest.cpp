@@ -4,30 +4,59 @@
 #include "stats/pets/Pet.h"
 #include "stats/pets/PetsData.h"
 #include "support/Player.h"
+#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::UI {
 
-// With one place open: whoever comes takes it from the one before.
-TEST(PetTeam, ATapOnAPetAndOneOnAPlaceExchangeTwo) {
+namespace {
+
+struct PetTeam : testing::Test {
     Player player{{}, "build/content"};
     Data::PetsData& pets = *Data::PetsData::Instance();
     Data::DeckData& decks = *Data::DeckData::Instance();
-    auto newcomer = pets.AddPetObj(Data::PetsData::FirstSummonPool[0], 1, eItemLogResult::UNKNOWN, false, true);
-    newcomer->Stat.Atk = 0;  // the last of the list
-    auto preset = static_cast<Data::EDeckType>(decks.CurrDeck()->UseIdx);
-    ASSERT_TRUE(decks.ContainDragon(preset, pets.FindDragonDataById(Data::PetsData::StartDragon_1)->Uid));
+    std::shared_ptr<Data::Pet> first = pets.FindDragonDataById(Data::PetsData::StartDragon_1);
+    std::shared_ptr<Data::Pet> newcomer =
+        pets.AddPetObj(Data::PetsData::FirstSummonPool[0], 1, eItemLogResult::UNKNOWN, false, true);
 
-    UIManager::Open("UIPetDeckManagement", EUIOpenType::POPUP);
-    player.Run(0.5);
-    engine::SceneObject& list = *UIManager::GetUI("UIPetDeckManagement")->Find("Frame/Pets/List/Rows");
-    list.Child(list.ChildCount() - 1).Name = "Newcomer";
-    player.Tap("UIPetDeckManagement/Frame/Pets/List/Rows/Newcomer");
+    PetTeam() {
+        KazvenUI* screen = ShortcutManager::GotoPetDeckManagement();
+        screen->OnGotoContents(EContents::PetDeckManagement);
+        player.Run(0.5);
+    }
+    // Both are in the list: those of the team first.
+    void TapPet(int place) {
+        engine::SceneObject& list = *UIManager::GetUI("UIPetDeckManagement")->Find("Frame/Pets/List/Rows");
+        list.Child(static_cast<size_t>(place)).Name = "Tapped";
+        player.Tap("UIPetDeckManagement/Frame/Pets/List/Rows/Tapped");
+        player.Run(0.3);
+    }
+    static constexpr const char* FirstPlace = "UIPetDeckManagement/Frame/Team/Place1/DeckPlace";
+};
+
+}  // namespace
+
+// With one place open: whoever comes takes it from the one before.
+TEST_F(PetTeam, ATapOnAPetAndOneOnAPlaceExchangeTwo) {
+    auto preset = static_cast<Data::EDeckType>(decks.CurrDeck()->UseIdx);
+    ASSERT_TRUE(decks.ContainDragon(preset, first->Uid));
+    TapPet(1);
     EXPECT_FALSE(decks.ContainDragon(preset, newcomer->Uid));
-    player.Tap("UIPetDeckManagement/Frame/Team/Place1/Pet");
+    player.Tap(std::string(FirstPlace) + "/Arrow");
+    player.Run(0.3);
     EXPECT_TRUE(decks.ContainDragon(preset, newcomer->Uid));
     EXPECT_TRUE(decks.ContainPet(newcomer->Uid)) << "the team that fights follows";
     EXPECT_EQ(decks.CurrDeck()->Count(), 1);
+}
+
+TEST_F(PetTeam, AnotherTeamChangesNothingInTheFight) {
+    const int fighting = decks.CurrDeck()->Count();
+    engine::SceneObject& tabs = *UIManager::GetUI("UIPetDeckManagement")->Find("Frame/Tabs");
+    tabs.Child(1).Name = "Second";
+    player.Tap("UIPetDeckManagement/Frame/Tabs/Second");
+    player.Tap("UIPetDeckManagement/Frame/Suggest");
+    EXPECT_EQ(decks[Data::EDeckType::PRESET_2]->Count(), 1) << "as many as places are open";
+    EXPECT_EQ(decks.CurrDeck()->Count(), fighting);
 }
 
 }  // namespace Kazven::UI

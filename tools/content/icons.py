@@ -24,10 +24,10 @@ RACES = "Spirit Animal Hextech Ghost Demon".split()
 CARD_PARTS = [
     ("FrameCharRank{}", "cell-char-{}", RANKS), ("FrameCharRank{}", "cell-{}", ITEM_RANKS),
     ("FrameItemRank{}", "cell-char-{}", RANKS), ("FrameItemRank{}", "cell-{}", ITEM_RANKS),
-    ("IconGrade_{}", "grade-{}", ITEM_RANKS), ("Ui_Skin_Card_Rank_{}", "card-{}", RANKS + ["Witch"]),
+    ("IconGrade_{}", "grade-{}", ITEM_RANKS), ("Ui_Skin_Card_Rank_{}", "rank-{}", RANKS), ("Ui_Skin_Card_Rank_{}", "card-{}", ["Witch"]),
     ("Ui_Icon_Attribute_{}", "attr-{}", ATTRIBUTES), ("Ui_Icon_Race_{}", "race-{}", RACES),
     ("IconSmallAttr{}", "attr-{}", ATTRIBUTES)]
-ITEM_PARTS = [CARD_PARTS[0], CARD_PARTS[1], CARD_PARTS[8]]
+ITEM_PARTS = [CARD_PARTS[0], CARD_PARTS[1], CARD_PARTS[-1]]
 SCREEN_PARTS = [
     ("Ui_Skin_Summon_Rank_{}", "rank-{}", RANKS), ("Ui_Skin_Summon_Result_Panel_{}", "card-{}", RANKS),
     ("IconRank{}", "rank-{}", RANKS), ("IconRank{}", "grade-{}", ITEM_RANKS),

@@ -6,6 +6,9 @@
 #include "data/framework/CsvReader.h"
 #include "data/framework/SavedFields.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
+#include "items/inventory/ItemsData.h"
+#include "stats/GlobalBuffManager.h"
 #include "stats/pets/PetsData.h"
 
 namespace Kazven::Data {
@@ -98,6 +101,23 @@ bool CollectionData::CheckCollection() const {
     const auto* rows = collectionInfoListDic.Find(ECollectionType::Awakening);
     return rows &&
            std::ranges::any_of(*rows, [this](const auto& info) { return CheckCollectionClear(*info); });
+}
+
+std::optional<Reward> CollectionData::Raise(int id) {
+    const CollectionInfo* info = GetCollectionInfo(id);
+    if (!info) return {};
+    int level = GetCollectionLevel(id);
+    if (!CheckCollectionClear(*info)) {
+        KZUtils::ShowToast(KZLocalization::GetConstString(
+            level >= info->LevelCount() ? "MAX_PARTS_LV" : "NOT_ENOUGH_COLLECTION_CONDITION"));
+        return {};
+    }
+    const Reward& reward = GetConditionInfo(info->condition_id_start + level)->reward;
+    ItemsData::Instance()->AcquireReward(reward, eItemLogResult::I_GET_COLLECTION_REWARD, true, true, false);
+    CollectionLevelUp(id);
+    GlobalBuffManager::Instance()->ComputeCollectionBuffLevelUp(info, level + 1);
+    GameManager::ForceSave();
+    return reward;
 }
 
 void CollectionData::CollectionLevelUp(int id) {

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -74,6 +75,8 @@ public:
     // Whether it can reach its next level now.
     bool CheckCollectionClear(const CollectionInfo& info) const;
     bool CheckCollection() const;
+    // To its next level, when the pets are far enough, with the reward of that level, which is returned.
+    std::optional<Reward> Raise(int id);
     // Raises the level; whether it may is the caller's business.
     void CollectionLevelUp(int id);
     void AllLevelUp();

@@ -58,7 +58,7 @@ void Tab_2::Describe(engine::Fields& f) {
 }
 void UITab_2::Describe(engine::Fields& f) {
     f("tabList", tabList)("tfSelect", tfSelect)("tfSelectParents", tfSelectParents)("rtContents", rtContents);
-    f("moveTime", moveTime)("topOffset", topOffset)("space", space);
+    f("moveTime", moveTime)("topOffset", topOffset)("space", space)("KeepPlaces", KeepPlaces);
 }
 
 BtnTab_2* UITab_2::Button(int idx) const {
@@ -75,6 +75,7 @@ void UITab_2::Initialize(int initSelect) {
 
 // Tabs that the template hides take no room.
 void UITab_2::CalcTabList() {
+    if (KeepPlaces) return;
     float y = topOffset;
     for (const Tab_2& tab : tabList) {
         if (!tab.BtnTabEntry || !tab.BtnTabEntry->Owner().ActiveSelf() || !tab.BtnTabEntry->GetRect())

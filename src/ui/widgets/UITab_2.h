@@ -51,13 +51,14 @@ struct Tab_2 {
     void Describe(engine::Fields& f);
 };
 
-// A column of tabs. One is chosen; a marker glides to it.
+// A column of tabs, or a strip. One is chosen; a marker glides to it.
 class UITab_2 final : public engine::Component {
 public:
     std::vector<Tab_2> tabList;
     engine::Ref<engine::SceneObject> tfSelect, tfSelectParents, rtContents;
     float moveTime = 0.5f;  // seconds
-    float topOffset = 10, space = 10;
+    float topOffset = 10, space = 10;  // of the column
+    bool KeepPlaces = false;           // a strip: tabs lie where the template has them
 
     int Index() const { return _index; }
     // Listeners, locks and red dots are set before.

@@ -1,155 +1,119 @@
 #include "screens/growth/pets/kzUIPetDeckManagement.h"
 
-#include <algorithm>
-#include <tuple>
-
-#include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
-#include "combatants/units/PetBehaviour.h"
-#include "data/profile/WitchsData.h"
+#include "battle/directors/kzGameDirector.h"
 #include "engine/objects/Scenes.h"
-#include "engine/ui/Text.h"
 #include "foundation/KZLocalization.h"
-#include "screens/battle/hud/CharacterSkillPlate.h"
-#include "screens/battle/hud/UIGame.h"
+#include "foundation/KZUtils.h"
+#include "items/stages/StagesData.h"
+#include "screens/growth/pets/kzUIDeckInfo.h"
+#include "screens/growth/pets/kzUIPetList.h"
 #include "stats/decks/DeckData.h"
-#include "stats/pets/Pet.h"
-#include "stats/pets/PetsData.h"
-#include "ui/widgets/UIPetItem.h"
+#include "ui/Parts.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/PayableButton.h"
+#include "ui/widgets/UITab_2.h"
 
 namespace Kazven::UI {
 
 ENGINE_COMPONENT(kzUIPetDeckManagement);
 
 using Data::DeckData;
-using Data::PetsData;
-
-namespace {
-Data::EDeckType InUse() { return static_cast<Data::EDeckType>(DeckData::Instance()->CurrDeck()->UseIdx); }
-}  // namespace
+using Data::EDeckType;
 
 void kzUIPetDeckManagement::Describe(engine::Fields& f) {
     KazvenUI::Describe(f);
-    f("Slots", Slots)("TextConditions", TextConditions)("TfPets", TfPets)("ObjPetItem", ObjPetItem);
-    f.Operation("OnClickRecomend", &kzUIPetDeckManagement::OnClickRecomend);
+    f("RefTab", RefTab)("ObjTabBtn", ObjTabBtn)("TransformTabBtn", TransformTabBtn)("ObjSelect", ObjSelect);
+    f("RefPetList", RefPetList)("RefDeckInfo", RefDeckInfo)("RefBtnSave", RefBtnSave);
+    f.Operation("OnClickSelectPreset", &kzUIPetDeckManagement::OnClickSelectPreset);
 }
 
-void kzUIPetDeckManagement::Initialize(Data::EDeckType select, std::shared_ptr<Data::I_PresetData>, bool,
-                                       std::vector<int>) {
-    _curDeckType = select;
+void kzUIPetDeckManagement::OnGotoContents(EContents) {
+    Initialize(static_cast<EDeckType>(DeckData::Instance()->CurrDeck()->UseIdx), Data::StagesData::Instance()->mStage,
+               true, {});
 }
-void kzUIPetDeckManagement::OnStart() {
-    if (_curDeckType == Data::EDeckType()) _curDeckType = InUse();
-    for (const auto& [id, pet] : PetsData::Instance()->PetObjectDic) pets_.push_back(pet);
-    std::ranges::stable_sort(pets_, std::ranges::greater(),
-                             [](const PetPtr& pet) { return std::tuple(pet->PowerAtk(), pet->PowerDef()); });
-    for (const PetPtr& pet : pets_) {
-        auto* cell = engine::Instantiate(*ObjPetItem, TfPets.get()).GetComponent<UIPetItem>();
-        cell->SetDragonInfo(pet);
-        cell->OnClick = [this, pet] { OnClickPet(pet); };
-        cells_.emplace_back(cell);
+void kzUIPetDeckManagement::Initialize(EDeckType select, std::shared_ptr<Data::I_PresetData> presetData,
+                                       bool showChangePopup, std::vector<int> saveDatas) {
+    _startDecktype = _curDeckType = select;
+    _presetSaver = std::move(presetData);
+    _showChangePopup = showChangePopup;
+    _saveDatas = std::move(saveDatas);
+    if (RefDeckInfo) RefDeckInfo->Initialize(*this);
+    if (RefPetList) RefPetList->Initialize();
+    MakeTabs();
+    MarkInUse();
+}
+
+void kzUIPetDeckManagement::MakeTabs() {
+    if (!RefTab || !ObjTabBtn) return;
+    RefTab->tabList.clear();
+    const int count = static_cast<int>(DeckData::Instance()->DeckList.size()) - 1;
+    for (int i = 1; i <= count; ++i) {
+        auto* button = engine::Instantiate(*ObjTabBtn, TransformTabBtn.get()).GetComponent<BtnTab_2>();
+        button->SetText(KZLocalization::GetConstString("DECK_NAME_PRESET_" + std::to_string(i)));
+        RefTab->tabList.emplace_back().BtnTabEntry = button;
+        RefTab->AddListener(i - 1, [this, i] { OnClickTab(static_cast<EDeckType>(i)); });
     }
-    for (size_t i = 0; i < Slots.size(); ++i) Slots[i]->OnClick = [this, i] { OnClickSlot(i); };
-    Refresh();
+    const int chosen = static_cast<int>(_startDecktype) - 1;
+    RefTab->Initialize(chosen >= 0 && chosen < count ? chosen : 0);
+}
+void kzUIPetDeckManagement::MarkInUse() {
+    BtnTab_2* tab = RefTab ? RefTab->Button(static_cast<int>(_startDecktype) - 1) : nullptr;
+    if (tab && ObjSelect) ObjSelect->SetParent(&tab->Owner());
 }
 
-size_t kzUIPetDeckManagement::OpenSlots() const {
-    const Data::WitchsData& witch = *Data::WitchsData::Instance();
-    const Data::WitchStepInfo* step = witch.CurrWitchStep();
-    return static_cast<size_t>(step ? step->Slot : witch.WitchStepInfoList.back().Slot);
+void kzUIPetDeckManagement::RefreshList() {
+    if (RefPetList) RefPetList->RefreshListView();
 }
-Data::Deck& kzUIPetDeckManagement::TheDeck() const { return *(*DeckData::Instance())[_curDeckType]; }
-
-void kzUIPetDeckManagement::Refresh() {
-    Data::Deck& deck = TheDeck();
-    for (size_t i = 0; i < Slots.size(); ++i) {
-        bool isOpen = i < OpenSlots();
-        const Data::Deck::Entry& entry = deck[static_cast<int>(i)];
-        PetPtr pet =
-            entry && !entry->Empty() ? PetsData::Instance()->FindDragonDataByUid(entry->Did) : nullptr;
-        if (pet)
-            Slots[i]->SetDragonInfo(pet);
-        else
-            Slots[i]->SetEmpty(!isOpen);
-        Slots[i]->SetSelectItem(_waitEdit && isOpen);
-        if (i < TextConditions.size())
-            TextConditions[i]->SetText(
-                isOpen ? ""
-                       : KZLocalization::ConstFormat(
-                             "OPEN_BY_WITCH_STEPUP",
-                             Data::WitchsData::Instance()->GetStepupInfoBySlot(static_cast<int>(i) + 1)));
-    }
-    for (size_t i = 0; i < cells_.size(); ++i) {
-        cells_[i]->SetInUse(deck.ContainsKey(pets_[i]->Uid));
-        cells_[i]->SetSelectItem(pets_[i] == _waitEdit);
-    }
+void kzUIPetDeckManagement::OnClickTab(EDeckType deckType) {
+    _curDeckType = deckType;
+    if (RefPetList)
+        RefPetList->SetData(
+            static_cast<int>(deckType), [this](const PetPtr& pet) { OnClickPet(pet); }, false);
+    if (RefDeckInfo) RefDeckInfo->SetData(deckType);
+    RefreshSelectBtn();
 }
-
-// --- changes
-
+void kzUIPetDeckManagement::RefreshSelectBtn() {
+    if (!RefBtnSave) return;
+    bool isUsed = _curDeckType == _startDecktype;
+    isUsed ? RefBtnSave->SetDisable() : RefBtnSave->SetNormal();
+    RefBtnSave->SetText(KZLocalization::GetConstString(isUsed ? "NOW_USING" : "SELECT_PRESET"));
+}
 void kzUIPetDeckManagement::OnClickPet(const PetPtr& pet) {
-    DeckData& decks = *DeckData::Instance();
-    _waitEdit = nullptr;
-    if (decks.ContainDragon(_curDeckType, pet->Uid)) {
-        decks.RemoveDragon(_curDeckType, pet->Uid);
-    } else if (static_cast<size_t>(TheDeck().Count()) < OpenSlots()) {
-        decks.AddPet(_curDeckType, pet->Uid);
-    } else {
-        _waitEdit = pet;
-        return Refresh();
-    }
-    Change();
+    if (RefDeckInfo) RefDeckInfo->OnClickPet(pet);
 }
-void kzUIPetDeckManagement::OnClickSlot(size_t idx) {
-    if (idx >= OpenSlots()) return;
-    Data::Deck::Entry entry = TheDeck()[static_cast<int>(idx)];
-    if (PetPtr pet = std::exchange(_waitEdit, nullptr))
-        DeckData::Instance()->AddPet(_curDeckType, pet->Uid, static_cast<int>(idx));
-    else if (entry && !entry->Empty())
-        DeckData::Instance()->RemoveDragon(_curDeckType, entry->Did);
-    Change();
-}
-void kzUIPetDeckManagement::OnClickRecomend() {
-    TheDeck().ClearDontSave();
-    for (size_t i = 0; i < std::min(OpenSlots(), pets_.size()); ++i)
-        DeckData::Instance()->AddPet(_curDeckType, pets_[i]->Uid, static_cast<int>(i));
-    _waitEdit = nullptr;
-    Change();
-}
-void kzUIPetDeckManagement::Change() {
+
+// --- the choice
+
+void kzUIPetDeckManagement::OnClickSelectPreset() {
+    if (_curDeckType == _startDecktype) return;
     DeckData::Instance()->SaveDeck(_curDeckType);
-    Refresh();
-    if (_curDeckType == InUse()) UpdateField().Detach();
-}
-
-// --- the battlefield
-
-engine::Task<> kzUIPetDeckManagement::UpdateField() {
-    DeckData& decks = *DeckData::Instance();
-    decks.LoadDeck(InUse());
-    GameManager* game = GameManager::Instance();
-    engine::Ref<Ingame::CharacterProducer> party = game->RefCharacterProducer;
-    // A stage that is loading takes the new team by itself.
-    if (party && game->CheckStartStage()) {
-        for (const auto& unit : std::vector(party->CharacterBhList))
-            if (auto* pet = dynamic_cast<Ingame::PetBehaviour*>(unit.get());
-                pet && !decks.ContainPet(pet->CharData->Uid))
-                party->RemoveDragon(pet);
-        for (const Data::Deck::Entry& entry : std::vector(decks.CurrDeck()->DeckPets)) {
-            if (!entry || entry->Empty() || party->ExistPet(entry->Did)) continue;
-            auto record = PetsData::Instance()->FindDragonDataByUid(entry->Did);
-            Ingame::PetBehaviour* pet = co_await party->MakePet(record, entry->Pos);
-            if (!party) co_return;
-            if (!pet || !game->CheckStartStage()) continue;
-            pet->OnStartStage();
-            pet->OnStartWave();
-            pet->ChangeState(Ingame::EDragonState::Attack);
-        }
+    if (_showChangePopup) {
+        if (!GameManager::Instance()->CheckStartStage())
+            return UIManager::ShowToast(KZLocalization::GetConstString("WAIT_STAGE_LOADING"));
+        engine::Ref<kzUIPetDeckManagement> self = this;
+        UIManager::ShowPopupMessage(
+            KZLocalization::GetConstString("DECK_PRESET_CHANGE_RESTART_STAGE"),
+            [self] {
+                if (self) self->Restart();
+            },
+            [] {});
+        return;
     }
-    PetsData::Instance()->CalculateStatAll();
-    Data::WitchsData::Instance()->CalculateStatusAll();
-    UIGame* screen = game->RefUIGame.get();
-    if (screen && screen->RefCharacterSkillPlate) screen->RefCharacterSkillPlate->Initialize();
+    KZUtils::ShowToast(KZLocalization::GetConstString("DECK_PRESET_CHANGE"));
+    if (_presetSaver) _presetSaver->SavePreset(_curDeckType, _saveDatas);
+    _startDecktype = _curDeckType;
+    MarkInUse();
+    RefreshSelectBtn();
+}
+void kzUIPetDeckManagement::Restart() {
+    // The fight behind the question may have gone on to the next stage.
+    if (!GameManager::Instance()->CheckStartStage())
+        return UIManager::ShowToast(KZLocalization::GetConstString("WAIT_STAGE_LOADING"));
+    if (_presetSaver) _presetSaver->SavePreset(_curDeckType, _saveDatas);
+    DeckData::Instance()->LoadDeck(_curDeckType);
+    UIManager::CloseAll();
+    GameManager::Instance()->StartStage(EStageType::Main, {});
 }
 
 }  // namespace Kazven::UI

@@ -3,56 +3,50 @@
 #include <memory>
 #include <vector>
 
-#include "engine/routines/Task.h"
+#include "screens/growth/pets/kzUIPetItem.h"
+#include "stats/decks/Deck.h"
 #include "ui/KazvenUI.h"
-
-namespace engine {
-class Text;
-}
-
-namespace Kazven::Data {
-class Deck;
-class I_PresetData;
-class Pet;
-enum class EDeckType : int;
-}  // namespace Kazven::Data
 
 namespace Kazven::UI {
 
-class UIPetItem;
+class ButtonColor;
+class UITab_2;
+class kzUIDeckInfo;
+class kzUIPetList_Deck;
 
-// Which pets fight. A tap takes a pet into the team or sends it home; when all places are taken, the next tap
-// says whose place it gets. What is changed here changes on the battlefield at once.
+// Which pets fight: ten teams, of which every kind of battle uses one. A tap takes a pet into the team or sends it
+// home. What is changed in the team that fights changes on the battlefield at once.
 class kzUIPetDeckManagement final : public KazvenUI {
 public:
-    std::vector<engine::Ref<UIPetItem>> Slots;
-    std::vector<engine::Ref<engine::Text>> TextConditions;  // what opens a place
-    engine::Ref<engine::SceneObject> TfPets, ObjPetItem;
+    engine::Ref<UITab_2> RefTab;
+    engine::Ref<engine::SceneObject> ObjTabBtn, TransformTabBtn;  // a tab, and where the tabs lie
+    engine::Ref<engine::SceneObject> ObjSelect;                   // marks the tab of the preset in use
+    engine::Ref<kzUIPetList_Deck> RefPetList;
+    engine::Ref<kzUIDeckInfo> RefDeckInfo;
+    engine::Ref<ButtonColor> RefBtnSave;
 
-    // Which preset is edited; `presetData` remembers the choice of one.
-    void Initialize(Data::EDeckType select, std::shared_ptr<Data::I_PresetData> presetData,
-                    bool showChangePopup, std::vector<int> saveDatas);
-    void OnClickRecomend();  // the strongest
+    // `select`: the preset in use; `presetData` keeps the choice of another one, with `saveDatas`.
+    // `showChangePopup`: choosing begins the main stage anew, and the player is asked.
+    void Initialize(Data::EDeckType select, std::shared_ptr<Data::I_PresetData> presetData, bool showChangePopup,
+                    std::vector<int> saveDatas);
+    void RefreshList();
+    void OnClickTab(Data::EDeckType deckType);
+    void OnClickPet(const PetPtr& pet);
+    void OnClickSelectPreset();
 
-    void OnStart() override;
+    void OnGotoContents(EContents contents) override;
     void Describe(engine::Fields& f) override;
 
 private:
-    using PetPtr = std::shared_ptr<Data::Pet>;
+    void MakeTabs();
+    void MarkInUse();
+    void RefreshSelectBtn();
+    void Restart();
 
-    void OnClickPet(const PetPtr& pet);
-    void OnClickSlot(size_t idx);
-    void Change();
-    void Refresh();
-    size_t OpenSlots() const;
-    Data::Deck& TheDeck() const;
-    // Takes those off the field who have left the team, and brings who has joined.
-    static engine::Task<> UpdateField();
-
-    Data::EDeckType _curDeckType{};
-    std::vector<PetPtr> pets_;  // the strongest first
-    std::vector<engine::Ref<UIPetItem>> cells_;
-    PetPtr _waitEdit;  // gets the place that is chosen next
+    Data::EDeckType _startDecktype = Data::EDeckType::PRESET_1, _curDeckType = Data::EDeckType::PRESET_1;
+    std::shared_ptr<Data::I_PresetData> _presetSaver;
+    std::vector<int> _saveDatas;
+    bool _showChangePopup = false;
 };
 
 }  // namespace Kazven::UI

@@ -1,0 +1,79 @@
+#include "battle/core/FieldTeam.h"
+
+#include <algorithm>
+#include <map>
+#include <vector>
+
+#include "battle/core/CharacterProducer.h"
+#include "battle/core/GameManager.h"
+#include "combatants/units/PetBehaviour.h"
+#include "data/profile/WitchsData.h"
+#include "engine/routines/Waits.h"
+#include "screens/battle/hud/CharacterSkillPlate.h"
+#include "screens/battle/hud/UIGame.h"
+#include "stats/decks/DeckData.h"
+#include "stats/pets/PetsData.h"
+
+namespace Kazven::Ingame {
+
+ENGINE_COMPONENT(FieldTeam);
+
+using Data::DeckData;
+using Data::PetsData;
+
+namespace {
+
+Data::EDeckType InUse() { return static_cast<Data::EDeckType>(DeckData::Instance()->CurrDeck()->UseIdx); }
+bool IsWanted(const std::string& uid) { return DeckData::Instance()->ContainDragon(InUse(), uid); }
+
+// Deck, stats and skill bar follow when all have come and gone.
+void Settle() {
+    DeckData::Instance()->LoadDeck(InUse());
+    PetsData::Instance()->CalculateStatAll();
+    Data::WitchsData::Instance()->CalculateStatusAll();
+    const UI::UIGame* screen = GameManager::Instance()->RefUIGame.get();
+    if (screen && screen->RefCharacterSkillPlate) screen->RefCharacterSkillPlate->Initialize();
+}
+
+}  // namespace
+
+void FieldTeam::Follow(Data::EDeckType preset) {
+    if (preset != InUse()) return;
+    const auto& field = GameManager::Instance()->RefCharacterProducer;
+    if (!field) return Settle();
+    auto* team = field->GetComponent<FieldTeam>();
+    if (!team) team = &field->Owner().AddComponent<FieldTeam>();
+    // One that is at work sees the change by itself.
+    if (!team->changing_) team->changing_ = team->StartRoutine(team->Change());
+}
+
+engine::Task<> FieldTeam::Change() {
+    const GameManager& game = *GameManager::Instance();
+    CharacterProducer& field = *GetComponent<CharacterProducer>();
+    std::map<std::string, int> attempts;
+    while (true) {
+        // A stage that is loading brings its own team.
+        while (!game.CheckStartStage()) co_await engine::NextFrame();
+        for (const auto& unit : std::vector(field.CharacterBhList))
+            if (auto* pet = dynamic_cast<PetBehaviour*>(unit.get()); pet && !IsWanted(pet->CharData->Uid))
+                field.RemoveDragon(pet);
+
+        const auto& wanted = (*DeckData::Instance())[InUse()]->DeckPets;
+        auto next = std::ranges::find_if(wanted, [&](const Data::Deck::Entry& entry) {
+            return entry && !entry->Empty() && !field.ExistPet(entry->Did) && attempts[entry->Did] < 2 &&
+                   PetsData::Instance()->FindDragonDataByUid(entry->Did);
+        });
+        if (next == wanted.end()) break;
+        std::string uid = (*next)->Did;
+        ++attempts[uid];
+        PetBehaviour* pet = co_await field.MakePet(PetsData::Instance()->FindDragonDataByUid(uid), (*next)->Pos);
+        // Who is no longer wanted goes again above.
+        if (!pet || !IsWanted(uid) || !game.CheckStartStage()) continue;
+        pet->OnStartStage();
+        pet->OnStartWave();
+        pet->ChangeState(EDragonState::Attack);
+    }
+    Settle();
+}
+
+}  // namespace Kazven::Ingame

@@ -1,0 +1,178 @@
+#include "screens/growth/pets/UICollection.h"
+
+#include <algorithm>
+
+#include "battle/core/GameManager.h"
+#include "engine/data/Format.h"
+#include "engine/objects/Scenes.h"
+#include "engine/ui/RecyclingList.h"
+#include "foundation/KZComparer.h"
+#include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
+#include "items/collection/CollectionData.h"
+#include "screens/battle/hud/UIGame.h"
+#include "screens/growth/GlobalBuffRows.h"
+#include "screens/growth/stats/kzUICharacterStatDetail.h"
+#include "stats/pets/PetsData.h"
+#include "stats/skills/SkillsData.h"
+#include "ui/Parts.h"
+#include "ui/ShortcutManager.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/CurrencyCost.h"
+#include "ui/widgets/PayableButton.h"
+#include "ui/widgets/UITab_2.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(CollectionBuffItem);
+ENGINE_COMPONENT(CollectionConditionPetItem);
+ENGINE_COMPONENT(CollectionItem);
+ENGINE_COMPONENT(UICollection);
+
+using Data::CollectionData;
+
+// --- what they give
+
+void CollectionBuffItem::Describe(engine::Fields& f) {
+    f("TextTitle", TextTitle)("ObjDetailItem", ObjDetailItem)("TfDetailList", TfDetailList);
+}
+void CollectionBuffItem::SetData(const CollectionDesc& info) {
+    Write(TextTitle, KZLocalization::GetConstString("APPLY_TYPE_" + engine::EnumName(info.type)));
+    auto stats = info.stat.GetValueTypePairList();
+    for (size_t i = 0; i < std::max(stats.size(), details_.size()); ++i) {
+        if (i == details_.size())
+            details_.emplace_back(engine::Instantiate(*ObjDetailItem, TfDetailList.get())
+                                      .GetComponent<kzUICharacterStatDetail_Item_Sub>());
+        Show(details_[i], i < stats.size());
+        if (i < stats.size())
+            details_[i]->SetData(stats[i].first, KZUtils::ConvertStatToDisplay(stats[i].first, stats[i].second));
+    }
+}
+
+// --- a collection
+
+void CollectionConditionPetItem::Describe(engine::Fields& f) {
+    f("ImgFrame", ImgFrame)("ImgIcon", ImgIcon)("ObjStars", ObjStars)("ObjStarsOn", ObjStarsOn);
+}
+bool CollectionConditionPetItem::SetInfo(int petId, int goal, ECollectionType type) {
+    const Data::PetsData& pets = *Data::PetsData::Instance();
+    const Data::PetInfo* info = pets.FindDragonInfoById(petId);
+    auto owned = pets.FindDragonDataById(petId);
+    if (info) {
+        Picture(ImgIcon, UIManager::GetPetIconSprite(info->code));
+        Picture(ImgFrame, UIManager::GetCharFrameRank(info->rank));
+    }
+    for (const auto& image : {ImgFrame, ImgIcon})
+        if (image) image->Grey = owned ? 0 : 1;
+    for (size_t i = 0; i < ObjStars.size(); ++i) Show(ObjStars[i], static_cast<int>(i) < goal);
+    for (size_t i = 0; i < ObjStarsOn.size(); ++i) Show(ObjStarsOn[i], owned && owned->Elite > static_cast<int>(i));
+    return owned && (type != ECollectionType::Awakening || owned->Elite >= goal);
+}
+
+void CollectionItem::Describe(engine::Fields& f) {
+    f("TextName", TextName)("TextLevel", TextLevel)("TextCondition", TextCondition)("RefBuff", RefBuff);
+    f("RefPets", RefPets)("BtnLevelup", BtnLevelup)("RefReward", RefReward);
+    f.Operation("BtnCollectionLevelUp", &CollectionItem::BtnCollectionLevelUp);
+}
+void CollectionItem::Initialize(const Data::CollectionInfo* info) {
+    mCollectionInfo = info;
+    const CollectionData& collections = *CollectionData::Instance();
+    const int level = info ? collections.GetCollectionLevel(info->id) : 0;
+    const bool isMax = info && level >= info->LevelCount();
+    const Data::CollectionConditionInfo* condition =
+        info ? collections.GetConditionInfo(info->condition_id_start + level - (isMax ? 1 : 0)) : nullptr;
+    Owner().SetActive(condition != nullptr);
+    if (!condition) return;
+
+    Write(TextName, info->Name());
+    Write(TextLevel, engine::Format("{0} / {1}.Lv", level, info->LevelCount()));
+    const Data::GlobalBuffInfo* buff = Data::SkillsData::Instance()->FindGlobalBuffInfo(info->buff_id);
+    if (buff && RefBuff) RefBuff->SetData(*buff, level, !isMax);
+    bool availableLevelup = !isMax;
+    for (size_t i = 0; i < RefPets.size(); ++i) {
+        bool isAsked = static_cast<int>(i) < condition->pet_count;
+        Show(RefPets[i], isAsked);
+        if (isAsked)
+            availableLevelup &= RefPets[i]->SetInfo(condition->pet_id_arr[i], condition->goal, condition->eType);
+    }
+    if (RefReward) RefReward->SetItemCount(condition->reward.id, condition->reward.count);
+    if (BtnLevelup) availableLevelup ? BtnLevelup->SetNormal() : BtnLevelup->SetDisable();
+    if (condition->eType == ECollectionType::Awakening)
+        Write(TextCondition, KZLocalization::ConstFormat("COLLECTION_CONDITION_AWAKENING", condition->goal));
+}
+void CollectionItem::BtnCollectionLevelUp() {
+    if (!mCollectionInfo) return;
+    auto reward = CollectionData::Instance()->Raise(mCollectionInfo->id);
+    if (!reward) return;
+    UIManager::OpenUIAcquision({*reward});
+    if (const auto& screen = GameManager::Instance()->RefUIGame) screen->PointingCheck(EContents::Collection);
+    // The list may fill this very row anew.
+    if (auto refresh = refreshCb) refresh();
+}
+
+// --- the screen
+
+void UICollection::Describe(engine::Fields& f) {
+    KazvenUI::Describe(f);
+    f("RefTab", RefTab)("ObjBuffItem", ObjBuffItem)("TfBuffList", TfBuffList)("ObjNoBuff", ObjNoBuff);
+    f("ObjNoti", ObjNoti)("mListView_collection", mListView_collection);
+}
+void UICollection::Initialize(int /*select*/) {
+    if (std::exchange(bInit, true)) return;
+    InitBuffDic();
+    RefreshNoti();
+    if (!RefTab) return RefreshCollectionList(ECollectionType::Awakening);
+    RefTab->AddListener(0, [this] { RefreshCollectionList(ECollectionType::Awakening); });
+    RefTab->SetLock(0, false);
+    RefTab->Initialize(0);
+}
+void UICollection::RefreshCollectionList(ECollectionType type) {
+    if (auto* list = CollectionData::Instance()->collectionInfoListDic.Find(type)) mCollectionInfoList = list;
+    if (mCollectionInfoList) InitCollection();
+}
+void UICollection::InitCollection() {
+    std::ranges::stable_sort(*mCollectionInfoList, [](const auto& a, const auto& b) {
+        return KZComparer::CompareCollection(a.get(), b.get()) < 0;
+    });
+    if (!mListView_collection) return;
+    mListView_collection->Show(static_cast<int>(mCollectionInfoList->size()),
+                               [this](engine::SceneObject& row, int index) {
+                                   auto* item = row.GetComponent<CollectionItem>();
+                                   if (!item) return;
+                                   item->refreshCb = [this] { Refresh(); };
+                                   item->Initialize((*mCollectionInfoList)[static_cast<size_t>(index)].get());
+                               });
+}
+void UICollection::Refresh() {
+    RefreshNoti();
+    InitCollection();
+    InitBuffDic();
+}
+void UICollection::RefreshNoti() {
+    Show(ObjNoti,
+         ShortcutManager::CheckConditionOnly(EContents::Collection) && CollectionData::Instance()->CheckCollection());
+}
+
+void UICollection::InitBuffDic() {
+    std::vector<CollectionDesc> receivers;
+    for (const auto& [id, saved] : CollectionData::Instance()->collectionSaveDataDic) {
+        const Data::CollectionInfo* info = CollectionData::Instance()->GetCollectionInfo(id);
+        const Data::GlobalBuffInfo* buff =
+            info ? Data::SkillsData::Instance()->FindGlobalBuffInfo(info->buff_id) : nullptr;
+        if (!buff) continue;
+        auto receiver = std::ranges::find(receivers, buff->ApplyType, &CollectionDesc::type);
+        if (receiver == receivers.end()) receiver = receivers.insert(receiver, {buff->ApplyType, {}});
+        receiver->stat.AddStat(buff->StatType, buff->GetBuffValue(saved->level));
+    }
+    std::ranges::sort(receivers, {}, &CollectionDesc::type);
+    Show(ObjNoBuff, receivers.empty());
+    for (size_t i = 0; i < std::max(receivers.size(), collectionBuffList.size()); ++i) {
+        if (i == collectionBuffList.size())
+            collectionBuffList.emplace_back(
+                engine::Instantiate(*ObjBuffItem, TfBuffList.get()).GetComponent<CollectionBuffItem>());
+        Show(collectionBuffList[i], i < receivers.size());
+        if (i < receivers.size()) collectionBuffList[i]->SetData(receivers[i]);
+    }
+}
+
+}  // namespace Kazven::UI

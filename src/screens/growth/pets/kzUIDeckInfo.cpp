@@ -1,0 +1,141 @@
+#include "screens/growth/pets/kzUIDeckInfo.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "battle/core/FieldTeam.h"
+#include "data/profile/WitchsData.h"
+#include "engine/objects/Scenes.h"
+#include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
+#include "screens/growth/pets/kzUIPetDeckManagement.h"
+#include "stats/decks/DeckData.h"
+#include "stats/pets/PetCare.h"
+#include "stats/pets/PetsData.h"
+#include "ui/Parts.h"
+#include "ui/widgets/StatWidgets.h"
+#include "ui/widgets/UIPetItem.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(kzUIDeckSlotItem);
+ENGINE_COMPONENT(kzUIDeckInfo);
+
+using Data::DeckData;
+using Data::PetsData;
+
+namespace {
+
+int OpenSlots() {
+    const Data::WitchsData& witch = *Data::WitchsData::Instance();
+    const Data::WitchStepInfo* step = witch.CurrWitchStep();
+    return step ? step->Slot : witch.WitchStepInfoList.back().Slot;
+}
+
+}  // namespace
+
+// --- a place
+
+void kzUIDeckSlotItem::Describe(engine::Fields& f) {
+    f("Card", Card)("RefPower", RefPower)("TextCondition", TextCondition)("ObjInfo", ObjInfo)("ObjLock", ObjLock);
+    f("ObjArrow", ObjArrow).Operation("OnClickRemove", &kzUIDeckSlotItem::OnClickRemove);
+    f.Operation("OnClickEdit", &kzUIDeckSlotItem::OnClickEdit);
+}
+void kzUIDeckSlotItem::SetData(int index, bool isEdit, const Data::Deck::Entry& deckPet, kzUIDeckInfo& parent) {
+    _parent = &parent;
+    const bool isOpen = index < OpenSlots();
+    PetPtr pet = deckPet && !deckPet->Empty() ? PetsData::Instance()->FindDragonDataByUid(deckPet->Did) : nullptr;
+    _isEdit = isEdit && isOpen;
+    _deckPet = pet ? deckPet : nullptr;
+    Show(ObjInfo, pet != nullptr);
+    Show(ObjLock, !isOpen);
+    Show(ObjArrow, _isEdit);
+    if (!isOpen)
+        Write(TextCondition,
+              KZLocalization::ConstFormat("OPEN_BY_WITCH_STEPUP",
+                                          Data::WitchsData::Instance()->GetStepupInfoBySlot(index + 1) + 1));
+    if (pet && Card) Card->SetDragonInfo(pet);
+    if (RefPower) pet ? RefPower->SetStatus_ConvertString(*pet) : RefPower->SetStatus_ConvertString(0, 0);
+}
+void kzUIDeckSlotItem::OnClickRemove() {
+    if (_deckPet) _parent->OnRemovePet(std::string(_deckPet->Did));
+}
+void kzUIDeckSlotItem::OnClickEdit() {
+    if (_isEdit && _deckPet) _parent->RemoveAndAddPet(std::string(_deckPet->Did));
+}
+void kzUIDeckSlotItem::RefreshParent() { _parent->RefreshAll(); }
+
+// --- all places
+
+void kzUIDeckInfo::Describe(engine::Fields& f) {
+    f("ObjDeckItem", ObjDeckItem)("TfList", TfList).Operation("OnClickReset", &kzUIDeckInfo::OnClickReset);
+    f.Operation("OnClickRecomend", &kzUIDeckInfo::OnClickRecomend);
+}
+Data::Deck& kzUIDeckInfo::CurDeck() const { return *(*DeckData::Instance())[_deckType]; }
+
+void kzUIDeckInfo::SetData(Data::EDeckType deckType) {
+    _deckType = deckType;
+    _openSlot = OpenSlots();
+    EndEdit();
+    RefreshSlots();
+}
+void kzUIDeckInfo::EndEdit() {
+    _isEdit = false;
+    _waitEdit = nullptr;
+}
+void kzUIDeckInfo::RefreshSlots() {
+    Data::Deck& deck = CurDeck();
+    for (size_t i = 0; i < std::min(TfList.size(), deck.DeckPets.size()); ++i) {
+        if (i == _deckSlot.size())
+            _deckSlot.emplace_back(engine::Instantiate(*ObjDeckItem, TfList[i].get()).GetComponent<kzUIDeckSlotItem>());
+        _deckSlot[i]->SetData(static_cast<int>(i), _isEdit, deck.DeckPets[i], *this);
+    }
+}
+void kzUIDeckInfo::RefreshAll() {
+    RefreshSlots();
+    _parent->RefreshList();
+}
+void kzUIDeckInfo::Changed() {
+    EndEdit();
+    DeckData::Instance()->SaveDeck(_deckType);
+    RefreshAll();
+    Ingame::FieldTeam::Follow(_deckType);
+}
+
+void kzUIDeckInfo::OnClickPet(const PetPtr& pet) {
+    if (!PetCare::IsOwned(*pet)) return KZUtils::ShowToast(KZLocalization::GetConstString("NOT_HAVE_DRAGON"));
+    if (CurDeck().ContainsKey(pet->Uid)) return OnRemovePet(pet->Uid);
+    if (CurDeck().Count() < _openSlot) {
+        DeckData::Instance()->AddPet(_deckType, pet->Uid);
+        return Changed();
+    }
+    _waitEdit = pet;
+    _isEdit = true;
+    RefreshAll();
+}
+void kzUIDeckInfo::OnRemovePet(const std::string& uid) {
+    DeckData::Instance()->RemoveDragon(_deckType, uid);
+    Changed();
+}
+void kzUIDeckInfo::RemoveAndAddPet(const std::string& uid) {
+    if (_waitEdit) DeckData::Instance()->AddPet(_deckType, _waitEdit->Uid, CurDeck().GetPetSlotIdx(uid));
+    Changed();
+}
+void kzUIDeckInfo::OnClickReset() {
+    CurDeck().ClearDontSave();
+    Changed();
+}
+void kzUIDeckInfo::OnClickRecomend() {
+    std::vector<PetPtr> pets;
+    for (const auto& [id, pet] : PetsData::Instance()->PetObjectDic) pets.push_back(pet);
+    if (pets.empty()) return;
+    std::ranges::stable_sort(pets, std::ranges::greater(),
+                             [](const PetPtr& pet) { return std::tuple(pet->PowerAtk(), pet->PowerDef()); });
+    // Emptied first: with fewer pets than places one might stand in two.
+    CurDeck().ClearDontSave();
+    for (int i = 0; i < std::min(_openSlot, static_cast<int>(pets.size())); ++i)
+        DeckData::Instance()->AddPet(_deckType, pets[static_cast<size_t>(i)]->Uid, i);
+    Changed();
+}
+
+}  // namespace Kazven::UI

@@ -1,0 +1,71 @@
+#include "screens/growth/stats/kzUICharacterStatDetail.h"
+
+#include "data/profile/WitchsData.h"
+#include "engine/objects/Scenes.h"
+#include "foundation/KZLocalization.h"
+#include "stats/characters/CharacterExtension.h"
+#include "ui/Parts.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(kzUICharacterStatDetail_Item_Sub);
+ENGINE_COMPONENT(kzUICharacterStatDetail_Item);
+ENGINE_COMPONENT(kzUICharacterStatDetail);
+
+void kzUICharacterStatDetail_Item_Sub::Describe(engine::Fields& f) { f("TMPType", TMPType)("TMPValue", TMPValue); }
+void kzUICharacterStatDetail_Item_Sub::SetData(EGlobalBuff_Status_Dic_Type source, const std::string& value) {
+    Write(TMPType, KZLocalization::GetConstString("DIC_TYPE_" + engine::EnumName(source)));
+    Write(TMPValue, value);
+}
+void kzUICharacterStatDetail_Item_Sub::SetData(EStatType stat, const std::string& value) {
+    Write(TMPType, KZLocalization::GetConstString("STAT_TYPE_" + engine::EnumName(stat)));
+    Write(TMPValue, value);
+}
+
+void kzUICharacterStatDetail_Item::Describe(engine::Fields& f) {
+    f("TMPType", TMPType)("TMPValue", TMPValue)("objDetailItem", objDetailItem)("rtDetailList", rtDetailList);
+}
+void kzUICharacterStatDetail_Item::SetData(const std::string& title, const std::string& value, EStat type,
+                                           const std::vector<EApplyType>& applyList, const SpecialStats& specialStats) {
+    Write(TMPType, title);
+    Write(TMPValue, value);
+    size_t count = 0;
+    // A pet's line begins with the witch's, too.
+    Data::StatusClass base = Data::WitchsData::Instance()->CurrentWitch()->StatBase;
+    CharacterExtension::CalcCharacterBaseStat(base);
+    CreateItems(EGlobalBuff_Status_Dic_Type::Base_Stat, base.GetValueStrList(type), count);
+    for (const auto& [source, stats] : specialStats) CreateItems(source, stats.GetValueStrList(type), count);
+    for (const auto& [source, pools] : Data::GlobalBuffManager::Instance()->GlobalStatusDicForUI)
+        for (EApplyType receiver : applyList)
+            if (const Data::StatusClass* stats = pools.Find(receiver))
+                CreateItems(source, stats->GetValueStrList(type), count);
+    for (size_t i = count; i < detailItemList.size(); ++i) Show(detailItemList[i], false);
+}
+void kzUICharacterStatDetail_Item::CreateItems(EGlobalBuff_Status_Dic_Type source,
+                                               const std::vector<std::string>& texts, size_t& count) {
+    for (const std::string& text : texts) {
+        if (count == detailItemList.size())
+            detailItemList.emplace_back(engine::Instantiate(*objDetailItem, rtDetailList.get())
+                                            .GetComponent<kzUICharacterStatDetail_Item_Sub>());
+        Show(detailItemList[count], true);
+        detailItemList[count++]->SetData(source, text);
+    }
+}
+
+void kzUICharacterStatDetail::Describe(engine::Fields& f) {
+    KazvenUI::Describe(f);
+    f("ObjListItem", ObjListItem)("TfListView", TfListView);
+}
+void kzUICharacterStatDetail::Initialize(const Data::Status& status, const std::vector<EApplyType>& applyList,
+                                         const SpecialStats& specialStats) {
+    std::vector<std::string> titles = status.GetValueTypeStrListAll(), values = status.GetValueStrListAll();
+    for (EStat stat : engine::EnumMembers<EStat>()) {
+        auto at = static_cast<size_t>(stat);
+        if (at == uiList.size())
+            uiList.emplace_back(
+                engine::Instantiate(*ObjListItem, TfListView.get()).GetComponent<kzUICharacterStatDetail_Item>());
+        uiList[at]->SetData(titles.at(at), values.at(at), stat, applyList, specialStats);
+    }
+}
+
+}  // namespace Kazven::UI

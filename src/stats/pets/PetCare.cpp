@@ -1,0 +1,129 @@
+#include "stats/pets/PetCare.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "battle/core/GameManager.h"
+#include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
+#include "items/inventory/ItemsData.h"
+#include "online/startup/BehaviourTracker.h"
+#include "stats/pets/PetsData.h"
+#include "ui/UIManager.h"
+
+namespace Kazven::PetCare {
+
+using Data::ItemsData;
+using Data::Pet;
+using Data::PetsData;
+
+namespace {
+
+bool Refuse(const char* reason) {
+    KZUtils::ShowToast(KZLocalization::GetConstString(reason));
+    return false;
+}
+
+}  // namespace
+
+bool IsOwned(const Pet& pet) { return PetsData::Instance()->FindDragonDataById(pet.Id).get() == &pet; }
+
+bool Train(Pet& pet, int addLv) {
+    addLv = std::min(addLv, pet.limitLv - pet.Lv);
+    if (!IsOwned(pet) || addLv < 1) return false;
+    if (!ItemsData::Instance()->UseItem(ItemsData::ITEM_ID_PET_EXP_POTION, pet.CostForLevelup(addLv),
+                                        eItemLogResult::UNKNOWN, false))
+        return Refuse("NEED_EXP_POTION");
+    return pet.LevelUp(addLv);
+}
+
+bool Promote(Pet& pet) {
+    if (!IsOwned(pet)) return Refuse("NOT_HAVE_DRAGON");
+    if (!pet.AvaliableEliteUp(true)) return false;
+    const Data::PetEliteInfo& grade = *PetsData::Instance()->GetPetEliteInfo(pet);
+    if (!ItemsData::Instance()->UseItem(ItemsData::ITEM_ID_ARCANE_STONE, grade.needArcane,
+                                        eItemLogResult::D_PET_AWAKENING, true))
+        return false;
+    pet.UsePetStack(grade.needCount);
+    pet.EliteUp();
+    GameManager::ForceSave();
+    return true;
+}
+
+bool Grow(Pet& pet, EGrowthBuffType part) {
+    const Data::PetGrowthInfo* info = PetsData::Instance()->GetPetGrowthInfo(part);
+    if (!info) return false;
+    if (!IsOwned(pet)) return Refuse("NOT_HAVE_DRAGON");
+    if (pet.IsGrowthPartsMaxLv(part)) return Refuse("MAX_ELITE");
+    if (!ItemsData::Instance()->UseItem(ItemsData::MakeAttrStoneId(pet.Attr()),
+                                        info->GetCost(pet.GrowthPartsLvArray[static_cast<size_t>(part)]),
+                                        eItemLogResult::UNKNOWN, false))
+        return Refuse("NOT_ENOUGH_ITEM");
+    pet.GrowthPartsLvUp(*info);
+    return true;
+}
+
+// --- potentials
+
+int LockedPotentials(const Pet& pet) {
+    const auto* slots = pet.PotentialListDic.Find(static_cast<EPetPotentialPreset>(pet.PotentialPresetIdx));
+    if (!slots) return 0;
+    auto open = PetsData::Instance()->GetOpenPotentialSlotCount(pet.Rank, pet.Lv) + 1;
+    return static_cast<int>(std::ranges::count_if(*slots | std::views::take(open), &Data::PetPotential::IsChangeLock));
+}
+bool Reroll(Pet& pet) {
+    int locked = LockedPotentials(pet);
+    if (!IsOwned(pet) || !pet.CheckEliteSpecial(EPetEliteSpecial::Potential) ||
+        locked > PetsData::Instance()->GetOpenPotentialSlotCount(pet.Rank, pet.Lv))
+        return false;
+    if (!ItemsData::Instance()->UseItem(ItemsData::ITEM_ID_DICE, PetsData::GetPetPotentialCost(locked),
+                                        eItemLogResult::D_PET_POTENTIAL, false))
+        return Refuse("NOT_ENOUGH_ITEM");
+    BehaviourTracker::Append(EBehaviour::pet_potential_roll, 1, 0);
+    pet.GachaPotential();
+    return true;
+}
+void LockPotential(Pet& pet, size_t slot, bool isLocked) {
+    auto* slots = PetsData::Instance()->GetPetPotentialList(&pet);
+    if (!IsOwned(pet) || !slots || slot >= slots->size()) return;
+    (*slots)[slot].IsChangeLock = isLocked;
+    PetsData::Instance()->SaveData(pet);
+}
+void ChoosePotentials(Pet& pet, EPetPotentialPreset preset) {
+    if (IsOwned(pet)) pet.PotentialPresetChange(preset);
+}
+
+// --- new ones
+
+std::vector<std::shared_ptr<Pet>> PickupSummon(int count) {
+    ItemsData& items = *ItemsData::Instance();
+    PetsData& data = *PetsData::Instance();
+    std::vector<std::shared_ptr<Pet>> pets;
+    const bool hasTickets = items.UseableItem(ItemsData::ITEM_ID_PICKUP_SUMMON_TICKET, count);
+    if (!data.IsValidPickupSummon()) {
+        Refuse("CAN_NOT_PURCHASE");
+        return pets;
+    }
+    if (!items.UseItem(hasTickets ? ItemsData::ITEM_ID_PICKUP_SUMMON_TICKET : ItemsData::ITEM_ID_DIAMOND,
+                       hasTickets ? count : PickupDiamonds * count, eItemLogResult::D_PICKUP_SUMMON, true)) {
+        Refuse("NOT_ENOUGH_DIAMOND");
+        return pets;
+    }
+    data.NewGachaList.clear();
+    for (int i = 0; i < count; ++i) pets.push_back(data.PickupGachaPet());
+    return pets;
+}
+
+bool SummonChosen(const Data::ItemRankBoxInfo& box, int petId, int count) {
+    const Data::PetInfo* pet = PetsData::Instance()->FindDragonInfoById(petId);
+    if (!pet || count < 1 || std::ranges::find(box.charRankList, pet->rank) == box.charRankList.end()) return false;
+    if (!ItemsData::Instance()->UseItem(box.id, count, eItemLogResult::D_ITEM_SELECT_PET_SUMMON, true)) {
+        UIManager::ShowToastNotEnoughItem(box.id);
+        return false;
+    }
+    PetsData::Instance()->AddPetObj(petId, count, eItemLogResult::I_ITEM_SELECT_PET_SUMMON, true, true);
+    GameManager::ForceSave();
+    return true;
+}
+
+}  // namespace Kazven::PetCare

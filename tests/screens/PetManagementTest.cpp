@@ -1,0 +1,102 @@
+#include <gtest/gtest.h>
+
+#include "data/profile/UserData.h"
+#include "items/inventory/ItemsData.h"
+#include "screens/growth/pets/kzUIPetList.h"
+#include "stats/decks/DeckData.h"
+#include "stats/pets/Pet.h"
+#include "stats/pets/PetsData.h"
+#include "support/Player.h"
+#include "ui/ShortcutManager.h"
+#include "ui/UIManager.h"
+
+namespace Kazven::UI {
+
+namespace {
+
+using Data::ItemsData;
+using Data::PetsData;
+
+void Have(int id, double count) {
+    ItemsData& items = *ItemsData::Instance();
+    items.AddItem(id, count - items.GetItemCount(id), eItemLogResult::UNKNOWN, false, true, false);
+}
+
+struct PetManagement : testing::Test {
+    Player player{{}, "build/content"};
+    Data::Pet& pet = *PetsData::Instance()->FindDragonDataById(PetsData::StartDragon_1);
+
+    void Open(EContents contents) {
+        Data::UserData::Instance()->SetHighestStage(100);
+        ShortcutManager::GotoPetManagement()->OnGotoContents(contents);
+        player.Run(0.5);
+    }
+    static constexpr const char* Details = "UIDragonManagement/Body/Details/";
+    void Tap(const std::string& part) {
+        player.Tap(Details + part);
+        player.Run(0.3);
+    }
+};
+
+}  // namespace
+
+TEST_F(PetManagement, LevelsGoUpToTheCapAndCostWhatTheButtonSays) {
+    Have(ItemsData::ITEM_ID_PET_EXP_POTION, 1e7);
+    Open(EContents::PetLevelup);
+    pet.Lv = pet.limitLv - 5;
+    double price = pet.CostForLevelup(5);
+    Tap("Level/Steps/x10");
+    Tap("Level/Train");
+    EXPECT_EQ(pet.Lv, pet.limitLv);
+    EXPECT_EQ(ItemsData::Instance()->GetItemCount(ItemsData::ITEM_ID_PET_EXP_POTION), 1e7 - price);
+    Tap("Level/Train");
+    EXPECT_EQ(pet.Lv, pet.limitLv);
+}
+
+TEST_F(PetManagement, RollsLeaveLockedPotentialsAndAskForRareOnes) {
+    while (!pet.IsMaxElite()) pet.EliteUp();
+    pet.ForceLevelup(pet.limitLv);
+    Have(ItemsData::ITEM_ID_DICE, 100);
+    auto& slots = *PetsData::Instance()->GetPetPotentialList(&pet);
+    slots[0] = {EStatType::AtkPer, 0.1f, 101, false, EItemRank::SS};
+    Open(EContents::PetPotential);
+    Tap("Potential/Roll");
+    EXPECT_EQ(ItemsData::Instance()->GetItemCount(ItemsData::ITEM_ID_DICE), 100) << "it asks first";
+    UIManager::Close();
+    player.Run(0.3);
+    Tap("Potential/Slot0/Keep");
+    Tap("Potential/Roll");
+    EXPECT_EQ(ItemsData::Instance()->GetItemCount(ItemsData::ITEM_ID_DICE), 90);
+    EXPECT_EQ(slots[0].Rank, EItemRank::SS);
+    EXPECT_NE(slots[1].Id, 0);
+}
+
+TEST(PetOrder, TeamFirstThenAsChosenThenByRankAndId) {
+    Player player;
+    PetsData& data = *PetsData::Instance();
+    auto add = [&](int id, int lv) {
+        auto pet = data.AddPetObj(id, 1, eItemLogResult::UNKNOWN, false, false);
+        pet->Lv = lv;
+        return pet;
+    };
+    PetPtr low = add(110101, 5), high = add(110102, 50), rare = add(110402, 5);
+    PetPtr inTeam = data.FindDragonDataById(PetsData::StartDragon_1);
+    PetPtr shown = OwnedOrShown(data.PetInfoDic.At(110401));
+    shown->Lv = 99;
+    kzUIPetListSorter& sorter = engine::CreateObject("Sorter").AddComponent<kzUIPetListSorter>();
+    struct Case {
+        const char* choice;
+        std::vector<PetPtr> order;
+    };
+    for (const Case& one :
+         {Case{"Lv_Greater", {inTeam, high, rare, low, shown}}, Case{"Lv_Less", {inTeam, rare, low, high, shown}},
+          Case{"Grade_Greater", {inTeam, rare, low, high, shown}},
+          Case{"Grade_Less", {inTeam, low, high, rare, shown}}}) {
+        std::vector<PetPtr> pets{shown, low, rare, inTeam, high};
+        sorter.OnClickSortType(one.choice);
+        sorter.Sort(pets, *(*Data::DeckData::Instance())[Data::EDeckType::PRESET_1]);
+        EXPECT_EQ(pets, one.order) << one.choice;
+    }
+}
+
+}  // namespace Kazven::UI
