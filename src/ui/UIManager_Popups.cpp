@@ -8,6 +8,7 @@
 #include "online/startup/ApplicationManager.h"
 #include "online/startup/LoginPopups.h"
 #include "ui/ItemPopups.h"
+#include "ui/PopupDisConnect.h"
 #include "ui/Popups.h"
 #include "ui/Toasts.h"
 #include "ui/UIManager.h"
@@ -175,12 +176,14 @@ UIAcquisition_Effect* UIManager::OpenUIAcquisionEffect(const std::vector<Data::R
     return popup;
 }
 
-// What these show is filled in with their popups.
-KazvenUI* UIManager::OpenUIDisConnectNetwork(const std::string&, Callback closeCb) {
-    KazvenUI* popup = Open("UIDisConnectNetWork", POPUP, false);
-    if (popup) popup->OnClose = std::move(closeCb);
+KazvenUI* UIManager::OpenUIDisConnectNetwork(const std::string& message, Callback closeCb) {
+    auto* popup = Open<PopupDisConnect>("UIDisConnectNetWork", POPUP, false);
+    if (!popup) return nullptr;
+    popup->SetPopup(message);
+    popup->OnClose = std::move(closeCb);
     return popup;
 }
+// What these show is filled in with their popups.
 KazvenUI* UIManager::OpenCouponUI(Callback closeCB) { return OpenPopup("UICouponPopup", std::move(closeCB)); }
 KazvenUI* UIManager::OpenShopPromotionPopup(const Data::ItemShopProductInfo&, Callback, Callback closeCB) {
     return OpenPopup("UIShopPromotionPopup", std::move(closeCB));

@@ -1,7 +1,6 @@
 #include "data/profile/UserData.h"
 #include "online/cloud/PlayerIds.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "online/services/RankingSystemManager.h"
 #include "online/startup/BehaviourTracker.h"
 #include "progress/quests/QuestsData.h"
 #include "support/World.h"
@@ -172,12 +171,10 @@ TEST_F(ProfileTest, LostPlayersGetTenDaysOfOffers) {
     EXPECT_EQ(data->ThisUser->ReturnTime, 0);
 }
 
-TEST_F(ProfileTest, CountsLoginsOnceADayAndRanksNamedPlayers) {
-    std::vector<int> ranked;
+TEST_F(ProfileTest, CountsLoginsOnceADayAndStagesThatAreNew) {
     BehaviourTracker::Instance()->Enable = true;
     for (EBehaviour key : {EBehaviour::login_day, EBehaviour::reach_stg})
         QuestsData::Instance()->BehaviourDic.Add(key, std::make_shared<Behaviour>(key));
-    RankingSystemManager::Instance()->SendStageRanking = [&](int stage) { ranked.push_back(stage); };
 
     data->SetLastLoginDay();
     data->SetLastLoginDay();
@@ -188,9 +185,7 @@ TEST_F(ProfileTest, CountsLoginsOnceADayAndRanksNamedPlayers) {
     EXPECT_EQ(BehaviourTracker::Get(EBehaviour::login_day), 3);
 
     data->SetHighestStage(3);
-    data->ThisUser->ChangeNickNameCount = 1;
     data->SetHighestStage(3);
     data->SetHighestStage(4);
     EXPECT_EQ(BehaviourTracker::Get(EBehaviour::reach_stg), 2);
-    EXPECT_THAT(ranked, ElementsAre(4));
 }

@@ -82,8 +82,8 @@ void kzGameDirector_TimeAttack::TakeDamage(float damage) {
     }
     if (!_totalDamageUI) return;
     _totalDamageUI->OnDamage(_totalDamage, _damageForUI);
-    const auto& best = RankingSystemManager::Instance()->TimeAttackBestScore;
-    if (best && *best < _totalDamage) _totalDamageUI->SetHighStage(true);
+    const auto& ranking = RankingSystemManager::Instance()->TimeAttackRankingData;
+    if (ranking && ranking->requesterScore < _totalDamage) _totalDamageUI->SetHighStage(true);
 }
 
 void kzGameDirector_TimeAttack::UpdateWaveChild(float dt) {

@@ -1,5 +1,7 @@
 #include "engine/device/Device.h"
 #include "local/cloud/LocalCloud.h"
+#include "local/gameserver/CouponServer.h"
+#include "local/gameserver/GameServer.h"
 #include "local/time/TimeServer.h"
 #include "online/cloud/CloudSettings.h"
 
@@ -10,7 +12,7 @@ using engine::ValueList;
 using engine::ValueMap;
 
 // The gateway record of a new file has one shard and all of the operator's switches off. Later starts renew
-// what belongs to this machine: the time server's port, and the accepted version unless an operator has
+// what belongs to this machine: the addresses of its servers, and the accepted version unless an operator has
 // changed it. All of it at once: half of it would refuse this version for good.
 void LocalCloud::PrepareGateway() {
     const CloudNode login{GetCloudSettings().LoginDatabase, {}}, gateway = login.Child("GATE_WAY");
@@ -33,6 +35,9 @@ void LocalCloud::PrepareGateway() {
                                                   {"__connect_info", switches}}});
     }
     changes.push_back({gateway.Child("_timeServer").path, engine::Get<TimeServer>().Address()});
+    engine::Get<GameServer>();
+    changes.push_back({gateway.Child("_contentsServer").path, GameServer::Address});
+    changes.push_back({gateway.Child("_couponServer").path, engine::Get<CouponServer>().Address()});
     Value written = Stored(writtenVersion);
     if (written.IsNothing() || Stored(version) == written) {
         changes.push_back({version.path, running});

@@ -1,18 +1,11 @@
 #include "local/time/TimeServer.h"
 
-#include <httplib.h>
-#include <netinet/in.h>
-#include <sys/socket.h>
-
 #include <chrono>
 #include <cmath>
 #include <filesystem>
-#include <future>
 
 #include "engine/core/Files.h"
-#include "engine/core/Log.h"
 #include "engine/core/Time.h"
-#include "engine/net/Http.h"
 
 namespace Kazven {
 
@@ -21,6 +14,7 @@ using engine::TimeSpan;
 
 namespace {
 
+constexpr size_t LongestQuestion = 64;
 constexpr TimeSpan Korea = TimeSpan::Of(0, 9, 0, 0);  // ahead of UTC
 
 bool InRealTime() { return engine::App::Current().Options().mode == engine::ShowMode::Window; }
@@ -54,69 +48,11 @@ DateTime FirstTime() {
 
 }  // namespace
 
-struct TimeServer::Doors {
-    std::optional<engine::Http::MemoryServer> memory;
-    httplib::Server http;
-    int port = 0;
-    std::future<bool> serving;  // ends with the server
-
-    ~Doors();
-    void CloseConnections() const;
-};
-
-// The server waits for whoever is connected, however long that takes, and keeps its sockets to itself.
-void TimeServer::Doors::CloseConnections() const {
-    std::error_code ignored;
-    for (const auto& entry : std::filesystem::directory_iterator("/proc/self/fd", ignored)) {
-        int socket = std::atoi(entry.path().filename().c_str());
-        sockaddr_in own{};
-        socklen_t size = sizeof own;
-        bool isOurs = getsockname(socket, reinterpret_cast<sockaddr*>(&own), &size) == 0 &&
-                      own.sin_family == AF_INET && ntohs(own.sin_port) == port;
-        if (isOurs) shutdown(socket, SHUT_RDWR);
-    }
-}
-
-TimeServer::Doors::~Doors() {
-    if (!serving.valid()) return;
-    // A server that has just begun can't be stopped yet, and one may have ended by itself.
-    for (bool stopped = false; serving.wait_for(std::chrono::milliseconds(1)) != std::future_status::ready;) {
-        if (!stopped && http.is_running()) {
-            http.stop();
-            stopped = true;
-        }
-        CloseConnections();
-    }
-}
-
-TimeServer::TimeServer() : doors_(std::make_unique<Doors>()) {
+TimeServer::TimeServer() {
     SetClock(FirstTime());
-    if (!InRealTime()) {
-        address_ = "http://127.0.0.1/time";
-        doors_->memory.emplace(address_, [this](const engine::HttpRequest& request) {
-            std::optional<engine::HttpAnswer> answer;
-            if (auto text = AnswerTo(request.body)) {
-                answer.emplace().status = 200;
-                answer->body = *text;
-            }
-            return answer;
-        });
-        return;
-    }
-    httplib::Server& http = doors_->http;
-    http.set_payload_max_length(64);
-    http.Put("/time", [this](const httplib::Request& request, httplib::Response& response) {
-        response.set_content(AnswerTo(request.body).value_or(""), "text/plain");
-    });
-    int port = doors_->port = http.bind_to_any_port("127.0.0.1");
-    if (port <= 0) {
-        engine::Log::Error("TimeServer", "there is no free port");
-        return;
-    }
-    address_ = "http://127.0.0.1:" + std::to_string(port) + "/time";
-    doors_->serving = std::async(std::launch::async, [&http] { return http.listen_after_bind(); });
+    door_.emplace("/time", LongestQuestion,
+                  [this](const std::string& question) { return AnswerTo(question); });
 }
-TimeServer::~TimeServer() = default;
 
 void TimeServer::Quit() {
     if (auto file = ClockFile(); !file.empty()) engine::WriteFileSafely(file, Now().ToText());

@@ -1,12 +1,12 @@
 #pragma once
 
-#include <memory>
 #include <mutex>
 #include <optional>
 #include <string>
 
 #include "engine/core/App.h"
 #include "engine/data/DateTime.h"
+#include "local/time/LocalDoor.h"
 
 namespace Kazven {
 
@@ -15,9 +15,8 @@ namespace Kazven {
 class TimeServer final : public engine::Service {
 public:
     TimeServer();
-    ~TimeServer() override;
 
-    const std::string& Address() const { return address_; }
+    const std::string& Address() const { return door_->Address(); }
     engine::DateTime Now() const;
 
     // --- for tests
@@ -29,16 +28,13 @@ public:
     void Quit() override;
 
 private:
-    struct Doors;  // where questions come in
-
     std::optional<std::string> AnswerTo(const std::string& question) const;
 
-    std::string address_;
     mutable std::mutex lock_;
     int64_t ahead_ = 0;  // ticks that the clock shows beyond the time that has passed
     std::optional<std::string> fixedAnswer_;
     bool silent_ = false;
-    std::unique_ptr<Doors> doors_;
+    std::optional<LocalDoor> door_;  // ends before what it asks
 };
 
 }  // namespace Kazven

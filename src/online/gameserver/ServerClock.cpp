@@ -66,7 +66,6 @@ void ServerClock::InitData(std::string timeServerAddress) {
     AskNow();
 }
 
-// An answer that is still under way may be too old.
 void ServerClock::AskNow() {
     askAgain_ = asking_;
     Refresh();

@@ -25,6 +25,7 @@ public:
     void Set(engine::DateTime now) { ticks_ = now.ticks; }
 
     void InitData(std::string timeServerAddress);
+    void AskNow();  // sets the clock anew; an answer that is still under way may be too old
     // The clock can be trusted now.
     bool IsValidTime() const;
     void AddHour(int nHour);  // a developer's shift
@@ -41,7 +42,6 @@ public:
 private:
     engine::Task<int64_t> Fetch() const;
     static engine::Task<> Ask(const ServerClock& clock, Answer answer);
-    void AskNow();
     void Refresh();
     void _RefreshTime(int64_t ticks);
 

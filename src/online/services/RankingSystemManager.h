@@ -1,54 +1,54 @@
 #pragma once
 
-#include <cstdint>
 #include <functional>
 #include <optional>
-#include <utility>
+#include <string>
 
-#include "engine/data/Enum.h"
-#include "foundation/Singleton.h"
+#include "foundation/MonoSingleton.h"
+#include "online/gameserver/Packets.h"
 
 namespace Kazven {
-
-ENGINE_ENUM(EChaserState, NONE = 0, ING, STOP, CALC, END_CALC)
-
-// A season of the time attack, as the server tells it.
-struct MPChaserServerInfo {
-    EChaserState chaserState = EChaserState::NONE;
-    int64_t seasonIndex = 0;
-};
 
 // How the server has answered a score.
 enum class ScoreAnswer { Accepted, WrongSeason, Refused };
 
-// Tells the game's server how far the player has come.
-class RankingSystemManager : public Singleton<RankingSystemManager> {
+// The rankings that the game's server keeps, and the season of the time attack.
+//
+// Whoever asks gives a callback of his own. It runs once, after a failure too, and may run later than he closes:
+// screens hold themselves in it by engine::Ref.
+class RankingSystemManager : public MonoSingleton<RankingSystemManager> {
 public:
-    // The highest stage, for the stage ranking.
-    static void SendStageRankingUpdate(int score) {
-        if (const auto& send = Instance()->SendStageRanking) send(score);
-    }
-    // Nickname, portrait and deck as others see them.
-    static void SendSyncAccount() {
-        if (const auto& send = Instance()->SendAccount) send();
-    }
+    using Callback = std::function<void()>;
 
-    // The run of a season. The answer always comes, at the latest after some seconds.
-    static void SendTimeAttackScore(double damage, int64_t season, std::function<void(ScoreAnswer)> answer) {
-        if (const auto& send = Instance()->SendTimeAttack)
-            send(damage, season, std::move(answer));
-        else
-            answer(ScoreAnswer::Refused);
-    }
+    // --- players by their highest main stage
+
+    std::optional<PKResRankingRankerList> StageRankingData;  // the last list that came
+    int MyRankingStageIdx = 0;                               // the player's highest stage when it came
+    int MyRankingStage() const { return StageRankingData ? StageRankingData->requesterRanking : -1; }
+    // Asks the server at most every five minutes, else calls back at once.
+    static void GetStageRankingData(Callback completeCB);
+    static void SendStageRankingUpdate(int score);
+    // Nickname, portrait and deck as others see them.
+    static void SendSyncAccount();
+
+    // --- another player
+
+    std::optional<PKResGetUserInfo> RankerUserData;  // the last one asked for; nothing until he is there
+    static void GetRankerUserInfo(const std::string& targetUUID, Callback completeCB);
+
+    // --- players by the damage of their best run in this season's time attack
+
+    std::optional<PKResRankingRankerList> TimeAttackRankingData;  // nothing after a failure
+    // Asks at most once a minute unless `bGapIgnore`.
+    static void GetTimeAttackRankingData(Callback completeCB, bool bGapIgnore = false);
+    static void SendTimeAttackScore(double damage, int64_t season, std::function<void(ScoreAnswer)> answer);
 
     std::optional<MPChaserServerInfo> TimeAttackServerData;  // the present season; nothing while unknown
-    std::optional<double> TimeAttackBestScore;               // the player's own, of that season
+    std::optional<MPChaserUserInfo> TimeAttackCurrUserPrevSeasonData;
+    Callback TimeAttackUpdateCb;  // the server has changed one of these two
 
-    // Filled by the connection to the server.
-    std::function<void(double damage, int64_t season, std::function<void(ScoreAnswer)> answer)>
-        SendTimeAttack;
-    std::function<void(int score)> SendStageRanking;
-    std::function<void()> SendAccount;
+private:
+    int64_t mLastStageGetTick = 0, mLastTimeAttackGetTick = 0;
 };
 
 }  // namespace Kazven

@@ -73,6 +73,27 @@ void ApplicationManager::OnApplicationPause(bool paused) {
     GameManager::OnResume();
 }
 
+engine::Task<AccountHolder> ApplicationManager::AskAccountHolder() {
+    struct Answer {
+        bool came = false;
+        engine::Value device;
+    };
+    double until = engine::Time::RealSinceStart() + LongestDeviceCheck;
+    auto answer = std::make_shared<Answer>();
+    while (!answer->came && engine::Time::RealSinceStart() < until) {
+        CloudNode record = KazvenFirebase::Instance()->DeviceRecord();
+        CloudDatabase::Current().Read(record, [answer](bool read, const engine::Value& record) {
+            if (read) *answer = {true, record["DeviceID"]};
+        });
+        engine::Log::Info("ApplicationManager", "OnPause Wait Duplicate Login");
+        co_await engine::RealSeconds(1);
+    }
+    if (!answer->came) co_return AccountHolder::Unknown;
+    if (answer->device.IsNothing() || answer->device == engine::Value("")) co_return AccountHolder::Nobody;
+    bool isOurs = answer->device == engine::Value(engine::Get<engine::Device>().Identifier);
+    co_return isOurs ? AccountHolder::ThisDevice : AccountHolder::OtherDevice;
+}
+
 // Until it is known that this device still holds the account, nothing is written.
 engine::Task<> ApplicationManager::_CheckDublicate() {
     SaveSchedule& saving = *SaveSchedule::Instance();
@@ -80,31 +101,18 @@ engine::Task<> ApplicationManager::_CheckDublicate() {
         back_ = engine::GateGuard(engine::Gate::Back);
         saving.NetWorkDisConnect = false;
     }
-    struct Answer {
-        bool came = false;
-        engine::Value device;
-    };
-    KazvenFirebase& cloud = *KazvenFirebase::Instance();
-    double until = engine::Time::RealSinceStart() + LongestDeviceCheck;
-    auto answer = std::make_shared<Answer>();
-    while (!answer->came && engine::Time::RealSinceStart() < until) {
-        CloudDatabase::Current().Read(cloud.DeviceRecord(), [answer](bool read, const engine::Value& record) {
-            if (read) *answer = {true, record["DeviceID"]};
-        });
-        engine::Log::Info("ApplicationManager", "OnPause Wait Duplicate Login");
-        co_await engine::RealSeconds(1);
-    }
+    AccountHolder holder = co_await AskAccountHolder();
     if (saving.DUPLICATE_LOGIN) co_return;  // told otherwise meanwhile
-    if (!answer->came) {
+    if (holder == AccountHolder::Unknown) {
         UIManager::ShowNetworkLost();
         co_return;
     }
-    bool isKnown = !answer->device.IsNothing() && answer->device != engine::Value("");
-    if (isKnown && answer->device != engine::Value(engine::Get<engine::Device>().Identifier)) {
+    KazvenFirebase& cloud = *KazvenFirebase::Instance();
+    if (holder == AccountHolder::OtherDevice) {
         cloud.StopForOtherDevice();
         co_return;
     }
-    if (!isKnown) cloud.SaveDeviceInfo();
+    if (holder == AccountHolder::Nobody) cloud.SaveDeviceInfo();
     back_.Release();
     saving.OnPauseNow = false;
     GameManager::ForceSave();

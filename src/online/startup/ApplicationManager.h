@@ -18,6 +18,9 @@ namespace Kazven {
 
 using Enums::EReslotuion;
 
+// Which device has signed the player in last.
+enum class AccountHolder { Unknown, ThisDevice, Nobody, OtherDevice };
+
 // The game as a program among others: the player leaves and comes back, presses the back key, quits. Whatever
 // door closes, the last state is saved first.
 class ApplicationManager : public MonoSingleton<ApplicationManager> {
@@ -28,6 +31,8 @@ public:
     // Ends everything that outlives scenes; the first scene makes it anew.
     static void RestartApp();
     static EReslotuion CurrReslotuion();
+    // `Unknown` when the cloud does not answer for some seconds.
+    static engine::Task<AccountHolder> AskAccountHolder();
 
     // Ends what talks to the game's servers; filled by its owner.
     std::function<void()> CloseConnections = [] {};

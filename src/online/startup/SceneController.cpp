@@ -3,7 +3,9 @@
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
 #include "engine/templates/Templates.h"
+#include "online/gameserver/VirtualServerManager.h"
 #include "online/startup/ApplicationManager.h"
+#include "online/startup/LaterServices.h"
 #include "ui/UIManager.h"
 
 namespace Kazven {
@@ -66,6 +68,11 @@ void Build(const char* address) {
 }  // namespace
 
 void DefineScenes() {
+    auto& services = LaterServices::Instance()->Start;
+    services["VirtualServerManager"] = [] {
+        VirtualServerManager::Instance()->Initialize();
+        return engine::Completed();
+    };
     engine::Scenes::Define("SceneLogo", [] {
         ApplicationManager::Instance();
         UIManager::Install();

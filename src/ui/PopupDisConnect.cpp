@@ -1,0 +1,76 @@
+#include "ui/PopupDisConnect.h"
+
+#include <utility>
+
+#include "battle/core/GameManager.h"
+#include "battle/core/SaveSchedule.h"
+#include "engine/core/App.h"
+#include "engine/routines/Waits.h"
+#include "online/cloud/KazvenFirebase.h"
+#include "online/gameserver/ServerClock.h"
+#include "online/startup/ApplicationManager.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(PopupDisConnect);
+
+namespace {
+
+constexpr double BetweenChecks = 1;  // seconds
+
+}  // namespace
+
+void PopupDisConnect::Describe(engine::Fields& f) {
+    KazvenUI::Describe(f);
+    f("TMPMessage", TMPMessage)("BtnCancel", BtnCancel)
+        .Operation("HandleBtnOk", &PopupDisConnect::HandleBtnOk)
+        .Operation("HandleBtnCancel", &PopupDisConnect::HandleBtnCancel);
+}
+
+void PopupDisConnect::SetPopup(const std::string& message) const {
+    if (TMPMessage) TMPMessage->SetText(message);
+}
+void PopupDisConnect::HandleBtnOk() { engine::Get<ServerClock>().AskNow(); }
+void PopupDisConnect::HandleBtnCancel() { ApplicationManager::QuitApp(); }
+
+void PopupDisConnect::OnEnable() {
+    SaveSchedule& saving = *SaveSchedule::Instance();
+    saving.StopSaveRequestCoroutine();
+    saving.ForceSave2({});  // perhaps only the clock is lost
+    saving.NetWorkDisConnect = true;
+    closing_ = engine::GateGuard(engine::Gate::Closing);
+    pausesGame_ = ApplicationManager::Init;
+    if (pausesGame_) Ingame::GameManager::Instance()->PauseGame();
+    check_ = StartRoutine(UpdateConnectCheck());
+}
+
+void PopupDisConnect::OnDisable() {
+    check_.Stop();
+    SaveSchedule* saving = SaveSchedule::Existing();
+    if (engine::App::IsQuitting() || !saving || saving->FORCE_EXIT) return;
+    closing_.Release();
+    saving->NetWorkDisConnect = false;
+    auto* game = Ingame::GameManager::Existing();
+    if (std::exchange(pausesGame_, false) && game) game->ResumeGame();
+}
+
+engine::Task<> PopupDisConnect::UpdateConnectCheck() {
+    for (;; co_await engine::RealSeconds(BetweenChecks)) {
+        if (!engine::Get<ServerClock>().IsValidTime()) {
+            // A stage that was still loading brings new units.
+            if (auto* game = Ingame::GameManager::Existing(); game && pausesGame_) game->DisconnectState();
+            continue;
+        }
+        AccountHolder holder = co_await ApplicationManager::AskAccountHolder();
+        if (holder == AccountHolder::Unknown) continue;
+        if (holder == AccountHolder::OtherDevice) {
+            KazvenFirebase::Instance()->StopForOtherDevice();
+            co_return;
+        }
+        const SaveSchedule& saving = *SaveSchedule::Instance();
+        if (!saving.DUPLICATE_LOGIN && !saving.FORCE_EXIT) Close();
+        co_return;
+    }
+}
+
+}  // namespace Kazven::UI

@@ -1,0 +1,86 @@
+#include <gtest/gtest.h>
+
+#include "data/profile/PostData.h"
+#include "data/profile/UserData.h"
+#include "engine/crypto/Crypto.h"
+#include "engine/input/InputGates.h"
+#include "local/cloud/LocalCloud.h"
+#include "local/gameserver/CouponServer.h"
+#include "online/gameserver/VirtualServerManager.h"
+#include "support/Player.h"
+
+using namespace Kazven;
+using namespace Kazven::Data;
+
+namespace {
+
+std::string Pack(const std::string& json) { return engine::ToBase64(engine::Deflate(engine::AsBytes(json))); }
+
+// The result of one code, and what it has put into the post box: "600003 100".
+struct Redeemed {
+    ePacketResult result;
+    std::vector<std::string> posts;
+};
+
+Redeemed Redeem(World& game, const std::string& code, double seconds = 1) {
+    std::optional<ePacketResult> result;
+    VirtualServerManager::SendUseCoupon(code, [&](int, const engine::Value& data, ePacketResult told) {
+        result = told;
+        EXPECT_EQ(data["PACKET_RESULT"]["RESULT"], engine::Value(static_cast<int>(told)));
+        EXPECT_TRUE(engine::Get<engine::InputGates>().IsOpen(engine::Gate::Touches));
+    });
+    EXPECT_FALSE(engine::Get<engine::InputGates>().IsOpen(engine::Gate::Touches));
+    game.Run(seconds);
+    EXPECT_TRUE(result) << code;
+    Redeemed redeemed{result.value_or(ePacketResult::INVALID_PACKET), {}};
+    for (const auto& post : PostData::Instance()->GetListPostBox()) {
+        redeemed.posts.push_back(post->RewardKey + " " + engine::Value(post->RewardCount).AsText());
+        PostData::Instance()->RemovePost(*post);
+    }
+    return redeemed;
+}
+
+}  // namespace
+
+TEST(Coupons, ReportWhateverComes) {
+    Player game;
+    engine::Get<LocalCloud>();
+    CouponServer& server = engine::Get<CouponServer>();
+    using enum ePacketResult;
+    struct Case {
+        std::optional<std::string> answer;
+        ePacketResult result;
+        std::vector<std::string> posts;
+    };
+    for (const Case& c : {
+             Case{"eNqrVgpyDQ71CVGyMtABMsMdg1yUrKqVzAyAwFjJytDAoLYWAKy4CSU=", SUCCESS, {"600003 100"}},
+             Case{"eNqrVgpyDQ71CVGyMqwFABdTA4c=", ALREADY_COUPON, {}},
+             Case{"eNqrVgpyDQ71CVGyMqoFABdVA4g=", INVALID_COUPON, {}},
+             Case{Pack(R"({"RESULT":5,"REWARD":{"600004":2.9,"600003":1}})"),
+                  SUCCESS,
+                  {"600004 2", "600003 1"}},
+             Case{Pack(R"({"RESULT":0,"REWARD":{}})"), INVALID_COUPON, {}},
+             Case{Pack("no JSON"), INVALID_COUPON, {}},
+             Case{engine::ToBase64(engine::AsBytes("no zlib")), INVALID_COUPON, {}},
+             Case{"no Base64!", INVALID_COUPON, {}},
+             Case{"", INVALID_COUPON, {}},
+             Case{std::nullopt, INVALID_COUPON, {}},
+         }) {
+        server.Answer(c.answer);
+        Redeemed redeemed = Redeem(game, "CODE", c.answer ? 1 : 31);
+        EXPECT_EQ(redeemed.result, c.result) << c.answer.value_or("silence");
+        EXPECT_EQ(redeemed.posts, c.posts) << c.answer.value_or("silence");
+    }
+}
+
+TEST(Coupons, PayEachPlayerOnce) {
+    Player game;
+    engine::Get<LocalCloud>();
+    std::string& uid = UserData::Instance()->ThisUser->UserUid;
+    uid = "first";
+    EXPECT_THAT(Redeem(game, "MOONRING").posts, testing::ElementsAre("600003 1000", "600006 10"));
+    EXPECT_EQ(Redeem(game, "MOONRING").result, ePacketResult::ALREADY_COUPON);
+    EXPECT_EQ(Redeem(game, "SUNRING").result, ePacketResult::INVALID_COUPON);
+    uid = "second";
+    EXPECT_EQ(Redeem(game, "MOONRING").result, ePacketResult::SUCCESS);
+}

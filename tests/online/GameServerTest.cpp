@@ -1,0 +1,217 @@
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "data/profile/PostData.h"
+#include "data/profile/UserData.h"
+#include "items/stages/StagesData.h"
+#include "local/cloud/LocalCloud.h"
+#include "local/gameserver/GameServer.h"
+#include "local/time/TimeServer.h"
+#include "online/cloud/KazvenFirebase.h"
+#include "online/gameserver/PacketFields.h"
+#include "online/gameserver/VirtualServerManager.h"
+#include "online/services/RankingSystemManager.h"
+#include "support/Player.h"
+
+using namespace Kazven;
+using namespace Kazven::Data;
+using engine::DateTime;
+
+namespace {
+
+const std::string Uid = "1a2b";
+
+void Connect() {
+    engine::Get<LocalCloud>();
+    KazvenFirebase::Instance()->_gatewayInfo.emplace().contentsServer = GameServer::Address;
+    KazvenFirebase::Instance()->DB_Connect = true;
+    engine::Get<ServerClock>().InitData(engine::Get<TimeServer>().Address());
+    VirtualServerManager::Instance()->Initialize();
+}
+
+// A player with a name, connected and logged in on a Wednesday.
+struct GameServerTest : testing::Test {
+    Player game;
+    GameServer* server = nullptr;
+    RankingSystemManager& ranking = *RankingSystemManager::Instance();
+
+    void SetUp() override {
+        engine::Get<TimeServer>().SetClock(*DateTime::Of(2026, 1, 7));
+        UserData::Instance()->ThisUser->UserUid = Uid;
+        UserData::Instance()->ThisUser->Name = "Nari";
+        Connect();
+        server = &engine::Get<GameServer>();
+        game.Run(2.5);
+        ASSERT_TRUE(VirtualServerManager::Instance()->TCP_SERVER_CONNECT());
+        ASSERT_TRUE(ranking.TimeAttackServerData);
+    }
+    int64_t Season() const { return ranking.TimeAttackServerData->seasonIndex; }
+
+    // Notes the answers of requests by name, "-" for one without an answer.
+    std::vector<std::string> Answers;
+    VirtualServerManager::OnTCPPacketComplete Note(std::string name) {
+        return [this, name](int, const PacketData& packet) {
+            Answers.push_back(name + std::to_string(static_cast<int>(VirtualServerManager::ErrorOf(packet))));
+        };
+    }
+};
+
+}  // namespace
+
+TEST_F(GameServerTest, EveryRequestIsAnsweredOnceAndInItsOrder) {
+    auto askAll = [this] {
+        VirtualServerManager::SendRankingScoreUpdate(eRankingType::MAX_STAGE, 12, 0, {});
+        VirtualServerManager::SendRankingScoreUpdate(eRankingType::CHASER, 5e6, 1, Note("old season "));
+        VirtualServerManager::SendRankingScoreUpdate(eRankingType::CHASER, 5e6, static_cast<int>(Season()),
+                                                     Note("season "));
+        RankingSystemManager::GetTimeAttackRankingData([this] { Answers.push_back("time attack"); }, true);
+        VirtualServerManager::SendGetRankingList(eRankingType::MAX_STAGE, Note("stages "));
+        EXPECT_TRUE(Answers.empty()) << "never inside the call";
+    };
+    askAll();
+    game.Frame();
+    game.Frame();
+    EXPECT_THAT(Answers, testing::ElementsAre("old season 1101", "season 1", "time attack", "stages 1"));
+    ASSERT_TRUE(ranking.TimeAttackRankingData);
+    EXPECT_EQ(ranking.TimeAttackRankingData->requesterScore, 5e6);
+    EXPECT_EQ(server->HighestStage(Uid), 12);
+
+    Answers.clear();
+    askAll();
+    server->CutConnections();
+    game.Run(1);
+    EXPECT_THAT(Answers,
+                testing::UnorderedElementsAre("old season 0", "season 0", "time attack", "stages 0"));
+    EXPECT_FALSE(ranking.TimeAttackRankingData);
+    VirtualServerManager::SendGetRankingList(eRankingType::MAX_STAGE, Note("offline "));
+    game.Frame();
+    EXPECT_EQ(Answers.back(), "offline 0");
+
+    game.Run(2);  // connects again
+    Answers.clear();
+    server->Withhold(ePACKETID::USER_INFO);
+    VirtualServerManager::SendGetUserInfo(Uid, Note("withheld "));
+    VirtualServerManager::SendGetUserInfo(Uid, Note("answered "));
+    game.Run(14);
+    EXPECT_THAT(Answers, testing::ElementsAre("withheld 1")) << "the next answer counts as its own";
+    game.Run(1.5);
+    EXPECT_THAT(Answers, testing::ElementsAre("withheld 1", "answered 0"));
+    game.Run(2.5);
+    EXPECT_TRUE(VirtualServerManager::Instance()->TCP_SERVER_CONNECT());
+}
+
+TEST_F(GameServerTest, RanksPlayersWhoHaveChosenAName) {
+    UserData& user = *UserData::Instance();
+    user.SetHighestStage(3);
+    game.Run(0.1);
+    EXPECT_EQ(server->HighestStage(Uid), 0);
+    EXPECT_EQ(ranking.MyRankingStage(), -1);
+
+    user.ThisUser->ChangeNickNameCount = 1;
+    user.SetHighestStage(30);
+    game.Run(0.1);
+    EXPECT_EQ(server->HighestStage(Uid), 30);
+    // The first score brings the list, which is fresh for five minutes.
+    int place = ranking.MyRankingStage();
+    ASSERT_GT(place, 1);
+    const PKResRankingRankerList& list = *ranking.StageRankingData;
+    EXPECT_EQ(list.listRankingData.size(), 100u);
+    EXPECT_GE(list.listRankingData[0].score, list.listRankingData[1].score);
+    EXPECT_EQ(list.listRanker[7].userUUID, list.listRankingData[7].userUUID);
+
+    user.SetHighestStage(399);
+    auto asked = [this] { return std::ranges::count(server->Received, ePACKETID::RANKING_RANKER_LIST_GET); };
+    auto before = asked();
+    bool called = false;
+    RankingSystemManager::GetStageRankingData([&] { called = true; });
+    EXPECT_TRUE(called);
+    game.Run(299);
+    RankingSystemManager::GetStageRankingData({});
+    EXPECT_EQ(asked(), before);
+    game.Run(2);
+    RankingSystemManager::GetStageRankingData({});
+    game.Run(0.1);
+    EXPECT_EQ(asked(), before + 1);
+    EXPECT_EQ(ranking.MyRankingStage(), 1);
+}
+
+TEST_F(GameServerTest, KnowsPlayersAndTheirNames) {
+    RankingSystemManager::SendSyncAccount();
+    RankingSystemManager::GetRankerUserInfo(Uid, {});
+    game.Run(0.1);
+    ASSERT_TRUE(ranking.RankerUserData && ranking.RankerUserData->pkUserInfo);
+    EXPECT_EQ(ranking.RankerUserData->pkUserInfo->userNick, "Nari");
+    EXPECT_EQ(ranking.RankerUserData->pkUserInfo->decks.size(), 5u);
+
+    bool called = false;
+    RankingSystemManager::GetRankerUserInfo("nobody", [&] { called = true; });
+    game.Run(0.1);
+    EXPECT_TRUE(called);
+    EXPECT_FALSE(ranking.RankerUserData);
+
+    for (const char* name : {"Nari", "MistyWitch", "Somebody"})
+        VirtualServerManager::SendNickNameDuplicateCheck(name, Note(std::string(name) + " "));
+    game.Run(0.1);
+    EXPECT_THAT(Answers, testing::ElementsAre("Nari 1", "MistyWitch 1009", "Somebody 1"));
+}
+
+TEST_F(GameServerTest, ASeasonEndsWithPlacesRewardsAndANewShop) {
+    VirtualServerManager::SendRankingScoreUpdate(eRankingType::CHASER, 1e15, static_cast<int>(Season()), {});
+    game.Run(0.1);
+    int64_t ended = Season();
+    StagesData::Instance()->timeAttackSaveData->BuyShopItem("ticket");
+    int updates = 0;
+    ranking.TimeAttackUpdateCb = [&] { ++updates; };
+    engine::Get<TimeServer>().SetClock(*DateTime::Of(2026, 1, 12));
+    game.Run(0.1);
+
+    EXPECT_EQ(updates, 2);
+    EXPECT_EQ(Season(), ended + 1);
+    EXPECT_EQ(StagesData::Instance()->timeAttackSaveData->GetBuyCount("ticket"), 0);
+    EXPECT_EQ(ranking.TimeAttackServerData->prevSeasonChampion->userUUID, Uid);
+    const MPChaserUserInfo& own = *ranking.TimeAttackCurrUserPrevSeasonData;
+    EXPECT_EQ(own.bestScore, 0);
+    EXPECT_EQ(own.prevBestScore, 1e15);
+    EXPECT_EQ(own.prevRanking, 1);
+    std::vector<std::string> rewards;
+    for (const auto& post : PostData::Instance()->GetListPostBox())
+        rewards.push_back(post->RewardKey + " " + engine::Value(post->RewardCount).AsText());
+    EXPECT_THAT(rewards, testing::ElementsAre("600003 3000", "600015 30"));
+}
+
+namespace {
+
+void StepUntil(World& world, const std::function<bool()>& done) {
+    for (int frame = 0; frame < 5000 && !done(); ++frame) {
+        world.Frame(0.05);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    ASSERT_TRUE(done());
+}
+
+}  // namespace
+
+TEST(GameServer, IsReachedOverASocketInAWindow) {
+    World world;
+    engine::AppOptions options = world.app->Options();
+    options.mode = engine::ShowMode::Window;
+    world.app.reset();
+    world.app = std::make_unique<engine::App>(options);
+    Connect();
+    GameServer& server = engine::Get<GameServer>();
+    auto logins = [&] { return std::ranges::count(server.Received, ePACKETID::LOGIN); };
+    StepUntil(world, [&] { return logins() == 1; });
+    server.CutConnections();
+    StepUntil(world, [&] { return logins() == 2; });
+    EXPECT_TRUE(VirtualServerManager::Instance()->TCP_SERVER_CONNECT());
+
+    // Who does not keep to the frames is cut off, and nobody else.
+    engine::TcpConnection stranger;
+    ASSERT_TRUE(stranger.Connect(GameServer::Address, GetGameServerSettings().m_serverPort, 5));
+    std::vector<uint8_t> nonsense(100, 0xFF);
+    EXPECT_TRUE(stranger.Write(nonsense));
+    EXPECT_EQ(stranger.Read(nonsense), 0u);
+    EXPECT_TRUE(VirtualServerManager::Instance()->TCP_SERVER_CONNECT());
+    world.app.reset();  // while reads are blocked
+}
