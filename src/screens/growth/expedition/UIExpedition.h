@@ -9,6 +9,10 @@
 #include "engine/ui/Text.h"
 #include "ui/UIWithAction.h"
 
+namespace engine {
+class Animator;
+}
+
 namespace Kazven::Data {
 class Expedition;
 class ExpeditionItem;
@@ -40,6 +44,9 @@ public:
     engine::Ref<engine::SceneObject> ObjBtnGetReward, ObjBtnSetPet, ObjBtnCancel, ObjBtnForceReward,
         ObjBtnChange;
 
+    std::vector<engine::Ref<engine::Image>> Walkers;  // pets that cross the scene as they set out
+    engine::Ref<engine::Animator> Walk;               // with its state "SetOut"
+
     std::function<void(Data::ExpeditionItem&)> SET_CB;
     std::function<void(const Data::Reward&)> GET_CB;
     std::function<void()> CANCEL_CB, REFERSHINFO_CB;
@@ -61,8 +68,10 @@ private:
     void ShowState();
     void ShowPets();
     void Change();
+    void SetOut();
 
     Data::ExpeditionItem* mItem = nullptr;            // of the player's record
+    bool wasIdle_ = false;                            // when it was last shown
     const Data::ExpeditionInfo* mLockinfo = nullptr;  // the level that opens the slot
 };
 

@@ -1,4 +1,7 @@
+#include <utility>
+
 #include "engine/data/Format.h"
+#include "engine/motion/Animator.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
@@ -6,6 +9,7 @@
 #include "items/inventory/ItemsData.h"
 #include "screens/growth/expedition/UIExpedition.h"
 #include "screens/growth/expedition/UIExpeditionCells.h"
+#include "stats/pets/PetsData.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/CurrencyCost.h"
@@ -24,7 +28,7 @@ void UIExpedition_Item::Describe(engine::Fields& f) {
                                                                         RefConditionItems);
     f("RefPetitems", RefPetitems)("RefReward", RefReward)("ObjBtnGetReward", ObjBtnGetReward);
     f("ObjBtnSetPet", ObjBtnSetPet)("ObjBtnCancel", ObjBtnCancel)("ObjBtnForceReward", ObjBtnForceReward);
-    f("ObjBtnChange", ObjBtnChange)("Glow", Glow)("ForceCost", ForceCost);
+    f("ObjBtnChange", ObjBtnChange)("Glow", Glow)("ForceCost", ForceCost)("Walkers", Walkers)("Walk", Walk);
     f.Operation("OnClickSet", &UIExpedition_Item::OnClickSet)
         .Operation("OnClickGetReward", &UIExpedition_Item::OnClickGetReward)
         .Operation("OnClickCancel", &UIExpedition_Item::OnClickCancel)
@@ -46,6 +50,7 @@ void UIExpedition_Item::Refresh() {
         ShowOffer();
         ShowPets();
         ShowState();
+        if (std::exchange(wasIdle_, mItem->IsIdle()) && mItem->IsRunning()) SetOut();
     } else if (mLockinfo) {
         Write(TextLock, engine::Format("Lv.{0} {1} {2}", mLockinfo->Lv, mLockinfo->Name(),
                                        GetConstString("EXPEDITION_OPEN_CONDITION")));
@@ -73,6 +78,16 @@ void UIExpedition_Item::ShowPets() {
     for (size_t i = 0; i < RefPetitems.size(); ++i)
         if (RefPetitems[i])
             RefPetitems[i]->SetData(i < mItem->PetIdList.size() ? mItem->PetIdList[i] : 0, false);
+}
+
+void UIExpedition_Item::SetOut() {
+    for (size_t i = 0; i < Walkers.size(); ++i) {
+        auto pet = Data::PetsData::Instance()->FindDragonDataById(
+            i < mItem->PetIdList.size() ? mItem->PetIdList[i] : 0);
+        Show(Walkers[i], pet != nullptr);
+        if (pet) Picture(Walkers[i], UIManager::GetPetIconSprite(pet->Code()));
+    }
+    if (Walk) Walk->Play("SetOut");
 }
 
 void UIExpedition_Item::ShowState() {

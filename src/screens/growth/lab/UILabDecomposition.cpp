@@ -4,6 +4,10 @@
 
 #include "battle/core/GameManager.h"
 #include "engine/data/Format.h"
+#include "engine/input/InputGates.h"
+#include "engine/motion/Tween.h"
+#include "engine/objects/Transform.h"
+#include "engine/routines/Waits.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"
@@ -40,6 +44,7 @@ void UILabDecomposition_PetItem::Describe(engine::Fields& f) {
 void UILabDecomposition_PetItem::SetItem(std::shared_ptr<Data::Pet> pet, int idx, bool isSelected) {
     mPetData = std::move(pet);
     mIdx = idx;
+    GetTransform().SetLocalScale({1, 1, 1});
     Picture(ImgFrame, UIManager::GetCharFrameRank(mPetData->Rank));
     Picture(ImgIcon, UIManager::GetItemSprite(mPetData->Id));
     Show(ImgActive, isSelected);
@@ -206,7 +211,22 @@ void UILabDecomposition::OnClickSell() {
         [] {});
 }
 void UILabDecomposition::ConfirmSell() {
-    if (!LabsData::Instance()->Decompose(mSellItemList)) return;
+    if (LabsData::Instance()->Decompose(mSellItemList)) StartRoutine(WaveGoodbye());
+}
+// The cells of those who go shrink one after another, then the lists follow.
+engine::Task<> UILabDecomposition::WaveGoodbye() {
+    constexpr float Each = 0.2f, Between = 0.05f;  // seconds
+    engine::GateGuard touches(engine::Gate::Touches), back(engine::Gate::Back);
+    float delay = 0;
+    for (int i = 0; RefPetGridView && i < std::ssize(mPetObjectList); ++i) {
+        auto chosen = std::ranges::find(mSellItemList, mPetObjectList[static_cast<size_t>(i)]->Id,
+                                        &LabDecompositionItem::Id);
+        engine::SceneObject* cell = RefPetGridView->RowOf(i);
+        if (!cell || chosen == mSellItemList.end() || chosen->SellCnt == 0) continue;
+        engine::Tween::ScaleTo(*cell, {0, 0}, Each).Ease(engine::Ease::InBack).Delay(delay);
+        delay += Between;
+    }
+    co_await engine::Seconds(delay + Each);
     ShowDecomposition();
 }
 

@@ -92,6 +92,7 @@ private:
     void RefreshSoulstone();
     void OnClickPetItem(const std::shared_ptr<Data::Pet>& pet, int idx);
     void ConfirmSell();
+    engine::Task<> WaveGoodbye();
     bool IsChosen(int petId) const;
 
     std::vector<std::shared_ptr<Data::Pet>> mPetObjectList;

@@ -67,7 +67,9 @@ void UILabMain::Initialize() {
         std::string reason;
         bool isOpen = ShortcutManager::CheckConditionGetReason(EContents::LabDecomposition, reason);
         RefTab->SetLock(Decomposition, !isOpen, reason);
-        RefTab->Initialize(ForceSelect);
+        // Behind a lock there is nothing to begin with.
+        const BtnTab_2* wanted = RefTab->Button(ForceSelect);
+        RefTab->Initialize(wanted && !wanted->IsLock() ? ForceSelect : Research);
     }
     if (const auto& game = GameManager::Instance()->RefUIGame)
         game->CheckLockerOpenCB.Add(*this, &UILabMain::CheckLockOpen);
