@@ -31,7 +31,7 @@ struct PetManagement : testing::Test {
         ShortcutManager::GotoPetManagement()->OnGotoContents(contents);
         player.Run(0.5);
     }
-    static constexpr const char* Details = "UIDragonManagement/Body/Details/";
+    static constexpr const char* Details = "UIDragonManagement/Body/RefPetInfo/";
     void Tap(const std::string& part) {
         player.Tap(Details + part);
         player.Run(0.3);
@@ -45,11 +45,11 @@ TEST_F(PetManagement, LevelsGoUpToTheCapAndCostWhatTheButtonSays) {
     Open(EContents::PetLevelup);
     pet.Lv = pet.limitLv - 5;
     double price = pet.CostForLevelup(5);
-    Tap("Level/Steps/x10");
-    Tap("Level/Train");
+    Tap("RefLevelup/RadioLevelupValue/x10");
+    Tap("RefLevelup/BtnLevelup");
     EXPECT_EQ(pet.Lv, pet.limitLv);
     EXPECT_EQ(ItemsData::Instance()->GetItemCount(ItemsData::ITEM_ID_PET_EXP_POTION), 1e7 - price);
-    Tap("Level/Train");
+    Tap("RefLevelup/BtnLevelup");
     EXPECT_EQ(pet.Lv, pet.limitLv);
 }
 
@@ -60,12 +60,12 @@ TEST_F(PetManagement, RollsLeaveLockedPotentialsAndAskForRareOnes) {
     auto& slots = *PetsData::Instance()->GetPetPotentialList(&pet);
     slots[0] = {EStatType::AtkPer, 0.1f, 101, false, EItemRank::SS};
     Open(EContents::PetPotential);
-    Tap("Potential/Roll");
+    Tap("RefPotential/BtnChange");
     EXPECT_EQ(ItemsData::Instance()->GetItemCount(ItemsData::ITEM_ID_DICE), 100) << "it asks first";
     UIManager::Close();
     player.Run(0.3);
-    Tap("Potential/Slot0/Keep");
-    Tap("Potential/Roll");
+    Tap("RefPotential/Slot0/Keep");
+    Tap("RefPotential/BtnChange");
     EXPECT_EQ(ItemsData::Instance()->GetItemCount(ItemsData::ITEM_ID_DICE), 90);
     EXPECT_EQ(slots[0].Rank, EItemRank::SS);
     EXPECT_NE(slots[1].Id, 0);

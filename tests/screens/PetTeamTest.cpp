@@ -26,12 +26,12 @@ struct PetTeam : testing::Test {
     }
     // Both are in the list: those of the team first.
     void TapPet(int place) {
-        engine::SceneObject& list = *UIManager::GetUI("UIPetDeckManagement")->Find("Frame/Pets/List/Rows");
+        engine::SceneObject& list = *UIManager::GetUI("UIPetDeckManagement")->Find("Frame/RefPetList/List/Rows");
         list.Child(static_cast<size_t>(place)).Name = "Tapped";
-        player.Tap("UIPetDeckManagement/Frame/Pets/List/Rows/Tapped");
+        player.Tap("UIPetDeckManagement/Frame/RefPetList/List/Rows/Tapped");
         player.Run(0.3);
     }
-    static constexpr const char* FirstPlace = "UIPetDeckManagement/Frame/Team/Place1/DeckPlace";
+    static constexpr const char* FirstPlace = "UIPetDeckManagement/Frame/RefDeckInfo/Place1/DeckPlace";
 };
 
 }  // namespace
@@ -51,9 +51,9 @@ TEST_F(PetTeam, ATapOnAPetAndOneOnAPlaceExchangeTwo) {
 
 TEST_F(PetTeam, AnotherTeamChangesNothingInTheFight) {
     const int fighting = decks.CurrDeck()->Count();
-    engine::SceneObject& tabs = *UIManager::GetUI("UIPetDeckManagement")->Find("Frame/Tabs");
+    engine::SceneObject& tabs = *UIManager::GetUI("UIPetDeckManagement")->Find("Frame/RefTab");
     tabs.Child(1).Name = "Second";
-    player.Tap("UIPetDeckManagement/Frame/Tabs/Second");
+    player.Tap("UIPetDeckManagement/Frame/RefTab/Second");
     player.Tap("UIPetDeckManagement/Frame/Suggest");
     EXPECT_EQ(decks[Data::EDeckType::PRESET_2]->Count(), 1) << "as many as places are open";
     EXPECT_EQ(decks.CurrDeck()->Count(), fighting);

@@ -184,7 +184,9 @@ class Checker:
             return None if self._date(cell) else "is no date like 2026-12-31 00:00:00"
         if kind == "key":
             return None if cell in self.texts else "has no text"
-        if kind == "reward":
+        if kind == "gift" and cell.count(";") > 1:
+            return "has no fixed count"
+        if kind in ("reward", "gift"):
             return self._reward_problem(cell)
         return self._name_problem(cell, kind)
 

@@ -170,6 +170,7 @@ class Tables(unittest.TestCase):
             ("StageTable", "clear_reward_0", "600001", "is no reward"),
             ("StageTable", "clear_reward_0", "699999;5", "names no item"),
             ("StageTable", "clear_reward_0", "600001;5;4", "has a count"),
+            ("CollectionConditionTable", "reward", "600001;4;5", "has no fixed count"),
             ("StageTable", "boss", "7", "is not in MonsterTable"),
             ("StageTable", "boss", "", "must be filled"),
             ("StageTable", "monsterlv", "3000000000", "is too large"),
