@@ -7,6 +7,7 @@
 #include "engine/routines/Waits.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
+#include "online/services/RankingSystemManager.h"
 #include "online/startup/ApplicationManager.h"
 #include "online/startup/ScreenFader.h"
 #include "progress/quests/QuestsData.h"
@@ -36,6 +37,7 @@ engine::Task<> GameManager::Initialize() {
     ApplicationManager::Init = true;
     StartRoutine(_QueueMessageBox());
     CheckLogin();
+    RankingSystemManager::GetStageRankingData({});
     StartGame();
     StartRoutine(_UpdateVirtualServer());
 }

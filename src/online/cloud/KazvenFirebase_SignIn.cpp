@@ -14,7 +14,7 @@
 #include "online/cloud/CloudSettings.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/cloud/PlayerIds.h"
-#include "online/gameserver/ServerClock.h"
+#include "online/gameserver/VirtualServerManager.h"
 
 namespace Kazven {
 
@@ -175,6 +175,7 @@ void KazvenFirebase::DeleteAuth(std::function<void(ELinkResult)> callback) {
 void KazvenFirebase::Logout(std::function<void(bool)> callback) {
     SaveSchedule::Instance()->ForceSaveWait([this, callback = std::move(callback)] {
         LOGOUT_PROCESS = true;
+        VirtualServerManager::CloseGuildServer();
         CloudAuth::Current().SignOut();
         if (callback) callback(true);
     });

@@ -129,5 +129,12 @@ std::optional<Record> ReadPacket(std::span<const uint8_t> body) {
     auto value = engine::ReadMessagePack(body);
     return value ? ValueToRecord<Record>(*value) : std::nullopt;
 }
+// The answer to a request that the server has accepted; nothing after a refusal.
+template <class Record>
+std::optional<Record> ReadAccepted(std::span<const uint8_t> body) {
+    auto answer = ReadPacket<Record>(body);
+    if (answer && answer->errorCode != ERROR_CODE::SUCCESS) answer.reset();
+    return answer;
+}
 
 }  // namespace Kazven

@@ -38,13 +38,6 @@ Record Signed() {
     return request;
 }
 
-template <class Record>
-std::optional<Record> Accepted(const PacketData& packet) {
-    auto answer = ReadPacket<Record>(packet.BodyData);
-    if (answer && answer->errorCode != ERROR_CODE::SUCCESS) answer.reset();
-    return answer;
-}
-
 }  // namespace
 
 ERROR_CODE VirtualServerManager::ErrorOf(const PacketData& packet) {
@@ -252,7 +245,7 @@ void VirtualServerManager::TCPRankingScoreUpdateResponse(const PacketData& packe
 }
 
 void VirtualServerManager::TCPUpdatePostBox(const PacketData& packet) {
-    if (auto answer = Accepted<PKResPostBoxUpdate>(packet)) TakeIn(answer->listPostBox, true);
+    if (auto answer = ReadAccepted<PKResPostBoxUpdate>(packet.BodyData)) TakeIn(answer->listPostBox, true);
 }
 
 void VirtualServerManager::TCPChaserUpdate(const PacketData& packet) {

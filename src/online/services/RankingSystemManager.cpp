@@ -20,14 +20,6 @@ bool HasPassed(engine::TimeSpan time, int64_t since) {
     return VirtualServerManager::CURRENT_TICKS() - since >= time.ticks;
 }
 
-// The answer, when the server has accepted the request.
-template <class Record>
-std::optional<Record> Accepted(const PacketData& packet) {
-    auto answer = ReadPacket<Record>(packet.BodyData);
-    if (answer && answer->errorCode != ERROR_CODE::SUCCESS) answer.reset();
-    return answer;
-}
-
 void Call(const RankingSystemManager::Callback& callback) {
     if (callback) callback();
 }
@@ -38,7 +30,7 @@ void RankingSystemManager::GetStageRankingData(Callback completeCB) {
     if (!HasPassed(BetweenStageLists, Instance()->mLastStageGetTick)) return Call(completeCB);
     VirtualServerManager::SendGetRankingList(eRankingType::MAX_STAGE, [=](int, const PacketData& packet) {
         RankingSystemManager& ranking = *Instance();
-        if (auto list = Accepted<PKResRankingRankerList>(packet)) {
+        if (auto list = ReadAccepted<PKResRankingRankerList>(packet.BodyData)) {
             ranking.StageRankingData = std::move(list);
             ranking.MyRankingStageIdx = Data::UserData::Instance()->HighestStage();
             ranking.mLastStageGetTick = VirtualServerManager::CURRENT_TICKS();
@@ -55,7 +47,7 @@ void RankingSystemManager::SendSyncAccount() { VirtualServerManager::SendSyncAcc
 void RankingSystemManager::GetRankerUserInfo(const std::string& targetUUID, Callback completeCB) {
     Instance()->RankerUserData.reset();
     VirtualServerManager::SendGetUserInfo(targetUUID, [=](int, const PacketData& packet) {
-        Instance()->RankerUserData = Accepted<PKResGetUserInfo>(packet);
+        Instance()->RankerUserData = ReadAccepted<PKResGetUserInfo>(packet.BodyData);
         Call(completeCB);
     });
 }
@@ -65,7 +57,7 @@ void RankingSystemManager::GetTimeAttackRankingData(Callback completeCB, bool bG
         return Call(completeCB);
     VirtualServerManager::SendGetRankingList(eRankingType::CHASER, [=](int, const PacketData& packet) {
         RankingSystemManager& ranking = *Instance();
-        ranking.TimeAttackRankingData = Accepted<PKResRankingRankerList>(packet);
+        ranking.TimeAttackRankingData = ReadAccepted<PKResRankingRankerList>(packet.BodyData);
         if (ranking.TimeAttackRankingData)
             ranking.mLastTimeAttackGetTick = VirtualServerManager::CURRENT_TICKS();
         Call(completeCB);
