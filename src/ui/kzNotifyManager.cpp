@@ -11,6 +11,7 @@
 #include "items/expedition/Expedition.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
+#include "progress/events/TotalEventsData.h"
 #include "progress/quests/QuestsData.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
@@ -108,7 +109,7 @@ bool CheckNotifyAttrDG() { return Holds(ItemsData::ITEM_ID_ATTR_DG_TICKET); }
 bool CheckNotifyShop() { return ItemsData::Instance()->HasFreeAdItem(); }
 bool CheckNotifyQuest() { return QuestsData::Instance()->HaveReward(); }
 bool CheckNotifyPost() { return !PostData::Instance()->GetListPostBox().empty(); }
-bool CheckNotifyEvent() { return false; }
+bool CheckNotifyEvent() { return TotalEventsData::Instance()->CheckEventAvailable(); }
 bool CheckNotiInventory() { return ItemsData::Instance()->AvailableUseItemBox(); }
 bool CheckNotiExpedition() { return ExpeditionData::Instance()->CheckAvailableExpedition(); }
 bool CheckNotifyExpedition() { return ExpeditionData::Instance()->ExpeditionInstance->IsCanGetReward(); }

@@ -2,6 +2,7 @@
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
 #include "online/gameserver/VirtualServerManager.h"
+#include "progress/events/DropEventManager.h"
 #include "support/Player.h"
 #include "ui/UIManager.h"
 
@@ -21,6 +22,7 @@ struct OfflineReward : testing::Test {
 
     OfflineReward() {
         player.SetClock("2026-12-22 12:00:00");
+        DropEventManager::Instance()->Initialize();
         user.SetHighestStage(400);
         user.SetLastActiveTime();
         UIManager::Instance()->OpenUIOfflineReward = [this](engine::TimeSpan away, const OfflineRewardInfo&) {

@@ -6,6 +6,7 @@
 #include "engine/core/Random.h"
 #include "items/inventory/DropEventsData.h"
 #include "items/inventory/ItemsData.h"
+#include "progress/events/TotalEventsData.h"
 #include "support/Player.h"
 
 using namespace Kazven;
@@ -113,12 +114,14 @@ TEST(Shop, OffersOpenOnceForSomeHours) {
 }
 
 TEST(Shop, APaidPassOpensAtOnceAndNotAgainWithItsPost) {
-    Player player(Tables{{"ItemShopProductTable", Products({"11,0,,,night_pass"})}});
-    int opened = 0;
-    Items().PurchaseEventPass = [&opened](const std::string& pass, int) { opened += pass == "night_pass"; };
+    Player player(Tables{{"ItemShopProductTable", Products({"11,0,,,night_pass"})},
+                         {"TotalEventTable", "key,type\nnight_pass,EventPass"}});
+    TotalEventsData& events = *TotalEventsData::Instance();
+    events.CreateEventInstance();
+    auto& steps = dynamic_cast<kzIngameEvent_Pass&>(*events.GetEvent("night_pass")).purchaseIndexList;
     const ItemShopProductInfo& pass = *Items().GetItemShopProduct(11);
     Items().purchaseresult(pass, "T1", [](bool) {});
-    EXPECT_EQ(opened, 1);
+    EXPECT_EQ(std::exchange(steps, {}).size(), 1u);
     Items().ForceAddProductItemWithoutRecord(pass);
-    EXPECT_EQ(opened, 1) << "by now it may be the pass of the next season";
+    EXPECT_TRUE(steps.empty()) << "by now it may be the pass of the next season";
 }

@@ -5,9 +5,9 @@
 #include "engine/device/Device.h"
 #include "online/Game.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "online/cloud/PushedEvents.h"
 #include "online/gameserver/ServerClock.h"
 #include "online/startup/LaterServices.h"
+#include "progress/events/EventSystemManager.h"
 
 using namespace Kazven;
 using engine::Value;
@@ -57,7 +57,7 @@ TEST_F(SaveTest, AFailedSaveLosesNothing) {
     auto post = PostInTheBox();
     Data::PostData::Instance()->RemovePost(*post);
     game.Earn(5);
-    PushedEvents::Instance()->DeliveryData.Add("gift", 123);
+    EventSystemManager::Instance()->m_dicDeliveryData.Add("gift", 123);
 
     game.ExpectErrors();
     game.Cloud().Fail(Shard);

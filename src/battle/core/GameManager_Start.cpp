@@ -10,6 +10,7 @@
 #include "online/services/RankingSystemManager.h"
 #include "online/startup/ApplicationManager.h"
 #include "online/startup/ScreenFader.h"
+#include "progress/events/TotalEventsData.h"
 #include "progress/quests/QuestsData.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "screens/battle/hud/UIGame.h"
@@ -48,6 +49,7 @@ void GameManager::CheckLogin() {
     Data::UserData::Instance()->SetLastLoginDay();
     Data::ItemsData::Instance()->CheckShopLimitProductAll();
     Data::QuestsData::Instance()->SetSyncMission();
+    Data::TotalEventsData::Instance()->SetSyncEventQuest();
     Data::PortraitsData::Instance()->SyncQuest();
     Data::UserData::Instance()->OfflineCheckDue =
         ShortcutManager::CheckCondition(EContents::OfflineReward, false);

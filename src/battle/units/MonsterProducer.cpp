@@ -17,11 +17,11 @@
 #include "engine/templates/Fields.h"
 #include "foundation/KZUtils.h"
 #include "foundation/SkeletonCustomExtension.h"
-#include "items/inventory/DropEventsData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/MonstersData.h"
 #include "items/stages/StagesData.h"
 #include "online/startup/ScreenFader.h"
+#include "progress/events/DropEventManager.h"
 #include "screens/battle/hud/TotalStatusUI.h"
 #include "screens/battle/hud/UIGame.h"
 #include "stats/GlobalBuffManager.h"
@@ -242,8 +242,8 @@ void MonsterProducer::GrantKill() const {
 void MonsterProducer::DropEventItems(const MonsterBehaviour& unit) const {
     auto* icons = RollingCurrencyController::Existing();
     if (!icons) return;
-    for (const auto& [id, event] : Data::DropEventsData::Instance()->DropEventInfoDic) {
-        if (!event.IsValidEvent() || !event.IsRateCheck()) continue;
+    for (const Data::DropEvent& event : DropEventManager::Instance()->mCurrentDropEvent) {
+        if (!event.IsRateCheck()) continue;
         int count = event.dropItemCount();
         if (event.plusItem != 0 && Data::ItemsData::Instance()->HasItem(event.plusItem)) ++count;
         icons->CustomRoll(unit.GetTransform().Position(), unit.ColliderHeight(), event.dropItemImg,

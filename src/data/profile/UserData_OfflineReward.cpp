@@ -4,10 +4,10 @@
 #include "data/profile/UserData.h"
 #include "engine/core/Time.h"
 #include "engine/routines/Waits.h"
-#include "items/inventory/DropEventsData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
 #include "online/gameserver/VirtualServerManager.h"
+#include "progress/events/DropEventManager.h"
 #include "stats/GlobalBuffManager.h"
 #include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
@@ -34,7 +34,7 @@ std::vector<Reward> Earned(const StageInfo& stage, engine::TimeSpan away) {
     for (const Reward& reward : stage.OfflineRewardArray)
         if (reward.count > 0) rewards.emplace_back(reward.id, reward.count * periods);
     int minutes = static_cast<int>(away.TotalMinutes());
-    for (const auto& [id, event] : DropEventsData::Instance()->DropEventInfoDic)
+    for (const DropEvent& event : DropEventManager::Instance()->mCurrentDropEvent)
         if (int drops = minutes * event.offlineRewardCntPerMinute; drops > 0 && event.IsValidEvent())
             rewards.emplace_back(event.dropItemId, drops);
     for (Reward& reward : rewards)

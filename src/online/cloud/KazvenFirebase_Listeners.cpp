@@ -5,8 +5,8 @@
 #include "foundation/KZLocalization.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/cloud/PlayerIds.h"
-#include "online/cloud/PushedEvents.h"
 #include "online/startup/ApplicationManager.h"
+#include "progress/events/EventSystemManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven {
@@ -75,7 +75,7 @@ void KazvenFirebase::SyncPostListener() {
 
 void KazvenFirebase::EventCheck() {
     Listen(CloudDatabase::Current().ListenValue(Root.Child("PUSH").Child("EVENT"), [](const Value& events) {
-        PushedEvents& pushed = *PushedEvents::Instance();
+        EventSystemManager& pushed = *EventSystemManager::Instance();
         pushed.ClearData();
         for (const auto& [key, event] : events.GetMap()) {
             try {

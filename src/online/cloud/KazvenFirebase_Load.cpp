@@ -3,7 +3,7 @@
 #include "foundation/KZUtils.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/cloud/PlayerIds.h"
-#include "online/cloud/PushedEvents.h"
+#include "progress/events/EventSystemManager.h"
 
 namespace Kazven {
 
@@ -97,7 +97,7 @@ engine::Task<CloudStep> KazvenFirebase::LoadRecords(std::vector<EDataType> (IFre
 }
 
 engine::Task<CloudStep> KazvenFirebase::LoadEventData() {
-    PushedEvents& pushed = *PushedEvents::Instance();
+    EventSystemManager& pushed = *EventSystemManager::Instance();
     CloudNode push = Root.Child("PUSH");
     engine::Task<ReadAnswer> readEvents = Read(push.Child("EVENT"));
     engine::Task<ReadAnswer> readMarks =

@@ -7,7 +7,7 @@
 #include "foundation/KZUtils.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/cloud/PlayerIds.h"
-#include "online/cloud/PushedEvents.h"
+#include "progress/events/EventSystemManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven {
@@ -67,7 +67,7 @@ std::shared_ptr<KazvenFirebase::Batch> KazvenFirebase::TakeMarks() {
         batch->marks.push_back({manager, manager->Modifiyer_Dic, manager->Remove_Dic});
         manager->ClearFresh();
     }
-    batch->deliveries = std::exchange(PushedEvents::Instance()->DeliveryData, {});
+    batch->deliveries = std::exchange(EventSystemManager::Instance()->m_dicDeliveryData, {});
     for (const auto& [key, ticks] : batch->deliveries)
         batch->changes.push_back({{"PUSH", "EVENT_RECEIVED_DATA", userUid, key},
                                   engine::ValueMap{{"LAST_DATE", std::to_string(ticks)}}});
@@ -78,7 +78,8 @@ void KazvenFirebase::PutBack(const Batch& batch) {
     if (batch.account && UserData::Existing()) UserData::Instance()->SaveData();
     for (const Batch::Marks& marks : batch.marks)
         if (marks.manager) marks.manager->ReturnMarks(marks.written, marks.removed);
-    for (const auto& [key, ticks] : batch.deliveries) PushedEvents::Instance()->DeliveryData.Add(key, ticks);
+    for (const auto& [key, ticks] : batch.deliveries)
+        EventSystemManager::Instance()->m_dicDeliveryData.Add(key, ticks);
 }
 
 void KazvenFirebase::Send(const std::shared_ptr<Batch>& batch, Saved done) {

@@ -2,6 +2,7 @@
 
 #include "data/profile/PortraitsData.h"
 #include "items/inventory/ItemsData.h"
+#include "progress/events/TotalEventsData.h"
 #include "progress/quests/QuestsData.h"
 
 namespace Kazven {
@@ -21,7 +22,7 @@ void BehaviourTracker::Append(EBehaviour key, int value, int id) {
     if (auto* quests = Data::QuestsData::Existing()) quests->Append(key, value, id);
     if (auto* portraits = Data::PortraitsData::Existing()) portraits->Append(key, value, id);
     if (tracker.Tutorials) tracker.Tutorials(key, value, id);
-    if (tracker.Events) tracker.Events(key, value, id);
+    if (auto* events = Data::TotalEventsData::Existing()) events->Append(key, value, id);
     if (auto* items = Data::ItemsData::Existing()) items->CheckShopLimitProductAll(key, id);
 }
 

@@ -17,6 +17,7 @@
 #include "items/lab/LabsData.h"
 #include "items/stages/MonstersData.h"
 #include "items/stages/StagesData.h"
+#include "progress/events/TotalEventsData.h"
 #include "progress/quests/QuestsData.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
@@ -43,7 +44,7 @@ DataManager& DataManager::MakeRoot() {
     // skins as items; the laboratory draws pets.
     Add<SettingData, MiscellaneousData, SkillsData, MonstersData, StagesData, UserData, DeckData, WitchsData,
         EquipmentsData, PetsData, ItemsData, UserConditionData, UserResetData, LabsData, CollectionData,
-        ExpeditionData, PortraitsData, PostData, DropEventsData, QuestsData>(root);
+        ExpeditionData, PortraitsData, PostData, DropEventsData, QuestsData, TotalEventsData>(root);
     return root.AddComponent<DataManager>();
 }
 

@@ -6,6 +6,8 @@
 #include "online/gameserver/VirtualServerManager.h"
 #include "online/startup/ApplicationManager.h"
 #include "online/startup/LaterServices.h"
+#include "progress/events/DropEventManager.h"
+#include "progress/events/TotalEventsData.h"
 #include "ui/UIManager.h"
 
 namespace Kazven {
@@ -81,6 +83,15 @@ void DefineScenes() {
         Build("SceneLogo");
     });
     engine::Scenes::Define("SceneMain", [] { Build("SceneMain"); });
+    auto& start = LaterServices::Instance()->Start;
+    start["TotalEventsData"] = []() -> engine::Task<> {
+        Data::TotalEventsData::Instance()->CreateEventInstance();
+        co_return;
+    };
+    start["DropEventManager"] = []() -> engine::Task<> {
+        DropEventManager::Instance()->Initialize();
+        co_return;
+    };
 }
 
 }  // namespace Kazven

@@ -1,0 +1,104 @@
+#include <gmock/gmock.h>
+
+#include <set>
+
+#include "data/profile/PostData.h"
+#include "items/inventory/ItemsData.h"
+#include "online/cloud/PlayerIds.h"
+#include "online/gameserver/VirtualServerManager.h"
+#include "progress/events/DropEventManager.h"
+#include "progress/events/EventSystemManager.h"
+#include "support/Player.h"
+
+using namespace Kazven;
+using namespace Kazven::Data;
+using testing::IsEmpty;
+
+namespace {
+
+engine::Value Pushed(const char* startDate, const char* startTime, const char* endDate, const char* endTime,
+                     int type = 2) {
+    return engine::ValueMap{{"START_DATE", startDate}, {"START_TIME", startTime}, {"END_DATE", endDate},
+                            {"END_TIME", endTime},     {"EVENT_TYPE", type},      {"ITEM_TKEY", "600003"},
+                            {"ITEM_COUNT", 100},       {"POSTBOX_TITLE", "Gift"}, {"POSTBOX_DESC", ""}};
+}
+
+}  // namespace
+
+TEST(PushedEvents, ComeOnceOrOnceADay) {
+    Player player;
+    EventSystemManager& events = *EventSystemManager::Instance();
+    PlayerIds::Instance()->Fuid = "luna";
+    auto forUsers = [](const char* users) {
+        engine::ValueMap event = Pushed("", "00:00", "", "23:59").GetMap();
+        event.Set("USER_LIST", users);
+        return engine::Value(event);
+    };
+    events.ReadData("from noon", Pushed("", "12:00", "2026-12-30", "13:00"));
+    events.ReadData("lunch", Pushed("", "12:00", "", "13:00", 7));
+    events.ReadData("dated", Pushed("2026-12-22", "10:00", "2026-12-23", "18:00", 3));
+    events.ReadData("unending", Pushed("2026-12-22", "10:00", "", "18:00"));  // never due
+    events.ReadData("had", Pushed("2026-12-22", "00:00", "2026-12-30", "00:00"));
+    events.ReadCompleteEvent("had", 1);
+    events.ReadData("others", forUsers("sol;stella"));
+    events.ReadData("nobody", forUsers(";"));
+    EXPECT_ANY_THROW(events.ReadData("empty", engine::ValueMap{{"START_DATE", ""}}));
+
+    struct Moment {
+        const char* now;
+        std::vector<std::string> due;
+    };
+    for (const Moment& moment : {
+             Moment{"2026-12-22 09:59:59", {}},
+             Moment{"2026-12-22 10:00:00", {"dated"}},
+             Moment{"2026-12-22 13:00:59", {"from noon", "lunch"}},
+             Moment{"2026-12-22 13:00:59", {}},
+             Moment{"2026-12-23 11:59:59", {}},
+             Moment{"2026-12-23 13:01:00", {"from noon"}},
+         }) {
+        player.SetClock(moment.now);
+        std::vector<std::string> due;
+        for (const Push& event : events.GetCurrentValidEvent(VirtualServerManager::CURRENT_TICKS()))
+            due.push_back(event.Key);
+        events.DeliverDueEvents();
+        EXPECT_EQ(due, moment.due) << moment.now;
+    }
+    std::vector<ePostRewardType> posts;
+    for (const auto& post : PostData::Instance()->GetListPostBox()) posts.push_back(post->RewardType);
+    using enum ePostRewardType;
+    EXPECT_THAT(posts, testing::UnorderedElementsAre(Shop, Present, Present, Present));
+}
+
+TEST(DropEvents, TakeTheBonusItemOnlyWhenItIsOfNoMoreUse) {
+    const int Over = 600010, OverAndToCome = 600007, OverAndRunning = 600008, ToCome = 600005;
+    std::string table =
+        "id,type,dropItemId,dropItemImg,dropRate,startTime,endTime,minCount,maxCount,plus_item\n";
+    int id = 0;
+    auto add = [&](const char* when, int bonus) {
+        table += std::to_string(++id) + ",0,670001,x,0," + when + ",1,1," + std::to_string(bonus) + "\n";
+    };
+    const char* const past = "2026-12-01 00:00:00,2026-12-22 00:00:00";
+    const char* const now = "2026-12-22 00:00:00,2026-12-24 00:00:00";
+    const char* const future = "2026-12-25 00:00:00,2026-12-26 00:00:00";
+    add(past, Over), add(past, OverAndToCome), add(future, OverAndToCome), add(past, OverAndRunning);
+    add(now, OverAndRunning), add(future, ToCome), add(now, 0);
+    Player player(Tables{{"DropEventTable", table}});
+    ItemsData& items = *ItemsData::Instance();
+    for (int item : {Over, OverAndToCome, OverAndRunning, ToCome})
+        items.AcquireReward(item, 5, eItemLogResult::UNKNOWN, false, true, true);
+    auto left = [&] {
+        std::set<int> held;
+        for (int item : {Over, OverAndToCome, OverAndRunning, ToCome})
+            if (items.HasItem(item)) held.insert(item);
+        return held;
+    };
+    DropEventManager& drops = *DropEventManager::Instance();
+    drops.Initialize();
+    ASSERT_EQ(drops.mCurrentDropEvent.size(), 2u);
+    EXPECT_EQ(drops.mCurrentDropEvent[0].id, 5);
+    EXPECT_EQ(left(), (std::set{OverAndToCome, OverAndRunning, ToCome}));
+    player.SetClock("2026-12-27 00:00:00");
+    drops.GetCurrentDropEvent();
+    EXPECT_THAT(drops.mCurrentDropEvent, IsEmpty());
+    EXPECT_THAT(left(), IsEmpty());
+}
