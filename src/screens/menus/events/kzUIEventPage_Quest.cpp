@@ -1,0 +1,69 @@
+#include "screens/menus/events/kzUIEventPage_Quest.h"
+
+#include <algorithm>
+
+#include "progress/events/EventKinds.h"
+#include "screens/menus/events/EventCells.h"
+#include "ui/Parts.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(kzUIEventPage_Quest);
+
+using Data::kzEventQuestRewardInfo;
+using Data::kzIngameEvent_Quest;
+
+void kzUIEventPage_Quest::Describe(engine::Fields& f) {
+    f("tmpQuest", tmpQuest)("sliderQuest", sliderQuest)("refGridView", refGridView);
+    f.Operation("OnClickReward", &kzUIEventPage_Quest::OnClickReward);
+}
+
+void kzUIEventPage_Quest::OnShow() {
+    const auto* event = As<kzIngameEvent_Quest>();
+    if (!event) return;
+    if (sliderQuest) {
+        sliderQuest->Max = 1;
+        for (const kzEventQuestRewardInfo& reward : event->questRewardList())
+            sliderQuest->Max = std::max<double>(sliderQuest->Max, reward.goal);
+    }
+    if (event->questInfo) Write(tmpQuest, event->questInfo->GetDesc(event->questValue));
+    Refresh();
+}
+
+void kzUIEventPage_Quest::Refresh() {
+    const auto* event = As<kzIngameEvent_Quest>();
+    if (!event) return;
+    if (sliderQuest) sliderQuest->SetValueSilently(event->questValue);
+    RefreshNoti();
+    if (!refGridView) return;
+    const auto& rewards = event->questRewardList();
+    refGridView->Show(static_cast<int>(rewards.size()), [this](engine::SceneObject& row, int index) {
+        auto* cell = row.GetComponent<kzUIEventPage_Reward>();
+        const auto* shown = As<kzIngameEvent_Quest>();
+        if (!cell || !shown) return;
+        using enum kzUIEventPage_Reward::State;
+        const kzEventQuestRewardInfo& reward = shown->questRewardList()[static_cast<size_t>(index)];
+        bool isReached = shown->questValue >= reward.goal;
+        cell->SetData(std::to_string(reward.goal), reward.reward,
+                      !isReached                  ? ToCome
+                      : shown->HaveReward(reward) ? Open
+                                                  : Past);
+    });
+}
+
+void kzUIEventPage_Quest::OnClickReward() {
+    auto* event = As<kzIngameEvent_Quest>();
+    if (!event) return;
+    std::vector<Data::Reward> rewards;
+    int top = 0;
+    for (const kzEventQuestRewardInfo& reward : event->questRewardList())
+        if (event->HaveReward(reward)) {
+            rewards.push_back(reward.reward);
+            top = std::max(top, reward.step);
+        }
+    if (rewards.empty()) return Toast("NO_PASS_REWARD");
+    event->GetReward(top);
+    Pay(std::move(rewards), eItemLogResult::I_EVENT_QUEST, false);
+}
+
+}  // namespace Kazven::UI

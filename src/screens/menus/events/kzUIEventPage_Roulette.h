@@ -1,0 +1,46 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/input/InputGates.h"
+#include "screens/menus/events/kzUIEventPage.h"
+
+namespace Kazven::Data {
+struct kzEventRouletteRewardInfo;
+}
+
+namespace Kazven::UI {
+
+class PayableButton;
+class UIItemCommon;
+
+// A wheel with eight rewards, the first at the top, the others anticlockwise: it turns clockwise, and the last
+// reward drawn comes to rest under the pointer.
+class kzUIEventPage_Roulette final : public kzUIEventPage {
+public:
+    engine::Ref<engine::SceneObject> tfRolette;                    // what turns
+    std::vector<engine::Ref<UIItemCommon>> refRouletteRewardList;  // on the wheel
+    std::vector<engine::Ref<UIItemCommon>> refRewardInfoList;      // beside it
+    engine::Ref<engine::Text> tmpCount;                            // spins that the player has
+    engine::Ref<PayableButton> refBuy, refBuyAll;
+    engine::Ref<engine::SceneObject> objHit;  // flashes when the wheel stops
+
+    void OnShow() override;
+    void Refresh() override;
+    void OnClickBuy() { DoRoulette(1); }
+    void OnClickBuyAll() { DoRoulette(BuyAllCount()); }
+    void OnDisable() override { spinning_.Release(); }
+    void Describe(engine::Fields& f) override;
+
+private:
+    std::shared_ptr<const Data::kzEventRouletteRewardInfo> Wheel() const;
+    int BuyAllCount() const;
+    void DoRoulette(int count);
+    void Spin(int slot);
+    void ShowResult();
+
+    std::vector<Data::Reward> _resultArr;
+    engine::GateGuard spinning_;
+};
+
+}  // namespace Kazven::UI

@@ -1,0 +1,195 @@
+#include "screens/menus/events/kzUIEventPage_SevenDayQuest.h"
+
+#include <algorithm>
+
+#include "battle/core/GameManager.h"
+#include "data/profile/UserData.h"
+#include "engine/ui/RectTransform.h"
+#include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
+#include "items/inventory/ItemsData.h"
+#include "ui/Parts.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/Buttons.h"
+#include "ui/widgets/PayableButton.h"
+#include "ui/widgets/UIItemCommon.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(kzUIEventPage_SevenDayQuest);
+ENGINE_COMPONENT(kzUIEventPage_SevenDayQuest_ClearReward);
+ENGINE_COMPONENT(kzUIEventPage_SevenDayQuest_QuestItem);
+
+using Data::EventQuest_SevenDayQuest;
+using Data::kzEventSevenDayQuestRewardInfo;
+
+// --- cells
+
+void kzUIEventPage_SevenDayQuest_ClearReward::Describe(engine::Fields& f) {
+    f("objCountBack_On", objCountBack_On)("objComplete", objComplete)("tmpCount", tmpCount)("refItem",
+                                                                                            refItem);
+}
+void kzUIEventPage_SevenDayQuest_ClearReward::SetData(const Data::kzIngameEvent_SevenDayQuest& event,
+                                                      const kzEventSevenDayQuestRewardInfo& reward) {
+    Show(objCountBack_On, event.HaveReward(reward));
+    Show(objComplete, event.isGetReward(reward.index));
+    Write(tmpCount, std::to_string(reward.cnt));
+    if (refItem) refItem->SetItem(reward.reward);
+}
+
+void kzUIEventPage_SevenDayQuest_QuestItem::Describe(engine::Fields& f) {
+    f("refItem", refItem)("tmpQuestDesc", tmpQuestDesc)("tmpQuestProgress", tmpQuestProgress);
+    f("sliderQuestProgress", sliderQuestProgress)("btnReceive", btnReceive);
+    f("objReady", objReady)("objClear", objClear);
+    f.Operation("OnClickReceive", &kzUIEventPage_SevenDayQuest_QuestItem::OnClickReceive);
+}
+void kzUIEventPage_SevenDayQuest_QuestItem::SetData(const EventQuest_SevenDayQuest& quest) {
+    if (refItem && !quest.RewardArray().empty()) refItem->SetItem(quest.RewardArray().front());
+    Write(tmpQuestDesc, quest.Desc());
+    Write(tmpQuestProgress, quest.ProgressText());
+    if (sliderQuestProgress) sliderQuestProgress->SetValueSilently(quest.Progress());
+    Show(objReady, quest.HaveReward());
+    Show(objClear, quest.Lock());
+    if (!btnReceive) return;
+    bool leadsOn = !quest.Lock() && (quest.HaveReward() || quest.IsShortCut());
+    btnReceive->SetText(KZLocalization::GetConstString(quest.Lock()         ? "BINGO_RECEIVED"
+                                                       : quest.HaveReward() ? "Get_Reward"
+                                                       : quest.IsShortCut() ? "Quest_ShortCut_Move"
+                                                                            : "In_Progress"));
+    leadsOn ? btnReceive->SetNormal() : btnReceive->SetDisable();
+}
+void kzUIEventPage_SevenDayQuest_QuestItem::OnClickReceive() {
+    if (CB_RECEIVE) CB_RECEIVE();
+}
+
+// --- the page
+
+void kzUIEventPage_SevenDayQuest::Describe(engine::Fields& f) {
+    f("tmpClearCount", tmpClearCount)("tmpTotalCount", tmpTotalCount)("sliderClearReward", sliderClearReward);
+    f("refClearRewardItems", refClearRewardItems)("RefDayTab", RefDayTab)("tmpDayTabTexts", tmpDayTabTexts);
+    f("imgDayTabLocks", imgDayTabLocks)("RefQuestListView", RefQuestListView);
+    f.Operation("OnClickReceiveAllQuest", &kzUIEventPage_SevenDayQuest::OnClickReceiveAllQuest)
+        .Operation("OnClickReceiveClearReward", &kzUIEventPage_SevenDayQuest::OnClickReceiveClearReward);
+}
+
+void kzUIEventPage_SevenDayQuest::Start() {
+    if (RefDayTab) RefDayTab->OnToggle.Add(*this, [this](const std::string& day) { OnClickDayTab(day); });
+}
+
+const std::vector<kzEventSevenDayQuestRewardInfo>& kzUIEventPage_SevenDayQuest::Goals() const {
+    static const std::vector<kzEventSevenDayQuestRewardInfo> none;
+    auto row = Data::TotalEventsData::Instance()->GetSevenDayQuestInfo(_info->info->tableId);
+    return row ? row->clearRewards : none;
+}
+
+void kzUIEventPage_SevenDayQuest::OnShow() {
+    const auto* event = As<Event>();
+    if (!event) return;
+    // Two events can share the page: nothing of the first may stay.
+    for (size_t i = 0; i < tmpDayTabTexts.size(); ++i)
+        Write(tmpDayTabTexts[i],
+              KZLocalization::ConstFormat("EVENT_GET_REWARD_DAY", static_cast<int>(i) + 1));
+    for (size_t i = 0; i < imgDayTabLocks.size(); ++i)
+        Show(imgDayTabLocks[i], event->loginDay < static_cast<int>(i) + 1);
+
+    int most = 0;
+    for (const auto& goal : Goals()) most = std::max(most, goal.cnt);
+    if (sliderClearReward) sliderClearReward->Max = std::max(most, 1);
+    Write(tmpTotalCount, "/ " + std::to_string(most));
+    // The last goal has the last cell; those left over at the front stay hidden.
+    size_t spare = refClearRewardItems.size() - std::min(refClearRewardItems.size(), Goals().size());
+    for (size_t i = 0; i < refClearRewardItems.size(); ++i) {
+        Show(refClearRewardItems[i], i >= spare);
+        if (i < spare || !refClearRewardItems[i]) continue;
+        engine::RectTransform& rect = *refClearRewardItems[i]->GetRect();
+        float share = static_cast<float>(Goals()[i - spare].cnt) / static_cast<float>(std::max(most, 1));
+        rect.SetAnchors({share, rect.AnchorMin().y}, {share, rect.AnchorMax().y});
+        rect.SetAnchoredPosition({0, 0});
+    }
+    std::string day = std::to_string(GetRewardDay());
+    if (RefDayTab) RefDayTab->InitialSelect(day);
+    OnClickDayTab(day);
+}
+
+int kzUIEventPage_SevenDayQuest::GetRewardDay() const {
+    for (const auto& [day, quests] :
+         Data::TotalEventsData::Instance()->GetEventQuest_SevenDayQuestDicByDay(*_info))
+        if (day <= As<Event>()->loginDay &&
+            std::ranges::any_of(quests, [](const auto& quest) { return quest->HaveReward(); }))
+            return day;
+    return 1;
+}
+
+void kzUIEventPage_SevenDayQuest::OnClickDayTab(const std::string& day) {
+    _curEventQuestList = Data::TotalEventsData::Instance()->GetEventQuest_SevenDayQuestDicByDay(*_info).Get(
+        KZUtils::GetIntFromObject(day));
+    if (RefQuestListView && RefQuestListView->IsFilled()) RefQuestListView->MoveTo(0);
+    Refresh();
+}
+
+void kzUIEventPage_SevenDayQuest::Refresh() {
+    if (RefQuestListView)
+        RefQuestListView->Show(static_cast<int>(_curEventQuestList.size()),
+                               [this](engine::SceneObject& row, int index) {
+                                   auto* cell = row.GetComponent<kzUIEventPage_SevenDayQuest_QuestItem>();
+                                   if (!cell || index >= std::ssize(_curEventQuestList)) return;
+                                   auto quest = _curEventQuestList[static_cast<size_t>(index)];
+                                   cell->CB_RECEIVE = [this, quest] { Receive(*quest); };
+                                   cell->SetData(*quest);
+                               });
+    ShowGoals();
+    RefreshNoti();
+}
+void kzUIEventPage_SevenDayQuest::ShowGoals() {
+    const auto* event = As<Event>();
+    if (!event) return;
+    int count = event->totalClearCnt();
+    Write(tmpClearCount, std::to_string(count));
+    if (sliderClearReward) sliderClearReward->SetValueSilently(count);
+    size_t cells = refClearRewardItems.size(), goals = Goals().size();
+    for (size_t i = 0; i < std::min(cells, goals); ++i)
+        if (auto& cell = refClearRewardItems[cells - 1 - i]) cell->SetData(*event, Goals()[goals - 1 - i]);
+}
+
+void kzUIEventPage_SevenDayQuest::Receive(EventQuest_SevenDayQuest& quest) {
+    const auto* event = As<Event>();
+    if (!event) return;
+    if (!event->isValid()) return Toast("Not_Valid_Event_Time");
+    if (quest.Lock()) return;
+    if (!quest.HaveReward()) {
+        if (quest.IsShortCut()) quest.ShortCutMove();
+        return;
+    }
+    if (quest.TableInfo->day > event->loginDay) return Toast("Not_Enough_Login_Day");
+    quest.ReceiveReward();
+    Refresh();
+}
+
+void kzUIEventPage_SevenDayQuest::OnClickReceiveAllQuest() {
+    const auto* event = As<Event>();
+    if (!event || !event->isValid() || _curEventQuestList.empty()) return;
+    if (event->loginDay < _curEventQuestList.front()->TableInfo->day) return Toast("Not_Enough_Login_Day");
+    std::vector<Data::Reward> total;
+    for (const auto& quest : _curEventQuestList)
+        if (quest->HaveReward()) quest->AllReveiveReward(&total);
+    if (total.empty()) return Toast("NO_PASS_REWARD");
+    Data::UserData::Instance()->SaveData();
+    GameManager::ForceSave();
+    UIManager::OpenUIAcquision(Data::ItemsData::Instance()->ArrangeReward(total));
+    Refresh();
+}
+
+void kzUIEventPage_SevenDayQuest::OnClickReceiveClearReward() {
+    auto* event = As<Event>();
+    if (!event) return;
+    std::vector<Data::Reward> rewards;
+    for (const kzEventSevenDayQuestRewardInfo& goal : Goals())
+        if (event->HaveReward(goal)) {
+            rewards.push_back(goal.reward);
+            event->GetReward(goal.index);
+        }
+    if (rewards.empty()) return Toast("NO_PASS_REWARD");
+    Pay(std::move(rewards), eItemLogResult::I_SEVEN_DAY_QUEST_CLEAR_REWARD, true);
+}
+
+}  // namespace Kazven::UI
