@@ -51,9 +51,15 @@ void GameManager::CheckLogin() {
     Data::QuestsData::Instance()->SetSyncMission();
     Data::TotalEventsData::Instance()->SetSyncEventQuest();
     Data::PortraitsData::Instance()->SyncQuest();
-    Data::UserData::Instance()->OfflineCheckDue =
-        ShortcutManager::CheckCondition(EContents::OfflineReward, false);
-    Data::UserData::Instance()->CheckTimeForOfflineReward();
+    // The events come first, and what time away has brought when they are closed.
+    Data::UserData& user = *Data::UserData::Instance();
+    user.OfflineCheckDue = ShortcutManager::CheckCondition(EContents::TotalEvent, false);
+    if (user.OfflineCheckDue) {
+        user.SaveResumeTime();
+        AddReserveUI(EContents::TotalEvent);
+    } else {
+        user.CheckTimeForOfflineReward();
+    }
 }
 
 }  // namespace Kazven::Ingame

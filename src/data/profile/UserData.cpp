@@ -125,7 +125,7 @@ void UserData::CreateStatistics() {
 }
 
 void UserData::SetLastActiveTime() {
-    if (!ThisUser || OfflineCheckDue) return;
+    if (!ThisUser || (OfflineCheckDue && !mResumeActiveTime)) return;
     // The clock may still have to catch up with the last time away: what is paid must not count again.
     ThisUser->LastActiveTime =
         mResumeActiveTime ? AwaySince() : std::max(VirtualServerManager::CURRENT_TICKS(), paidUntil_);

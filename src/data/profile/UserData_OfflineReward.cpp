@@ -68,7 +68,11 @@ bool UserData::RewardTimeAway(int64_t until) {
     return true;
 }
 
-bool UserData::CheckTimeForOfflineReward() { return RewardTimeAway(VirtualServerManager::CURRENT_TICKS()); }
+bool UserData::CheckTimeForOfflineReward() {
+    bool isPaid = RewardTimeAway(VirtualServerManager::CURRENT_TICKS());
+    mResumeActiveTime.reset();
+    return isPaid;
+}
 
 void UserData::SaveResumeTime() {
     if (mResumeActiveTime) return;  // a time that is still to be rewarded began earlier
