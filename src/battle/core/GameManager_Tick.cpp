@@ -10,6 +10,9 @@
 #include "items/stages/StagesData.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "online/startup/BehaviourTracker.h"
+#include "progress/events/DropEventManager.h"
+#include "progress/events/EventSystemManager.h"
+#include "progress/events/TotalEventsData.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "stats/pets/PetsData.h"
 
@@ -37,6 +40,7 @@ void GameManager::Tick(Calendar& next) {
     user.UserStat.AddPlayTime(TimeSpan::TicksPerSecond);
     user.UserTicketWallet.CalculateTickets();
     Data::UserResetData::Instance()->CheckUserReset(EUserResetType::Time);
+    EventSystemManager::Instance()->DeliverDueEvents();
 
     DateTime now = VirtualServerManager::NOW(), today = now.Date();
     if (now >= next.minute) {
@@ -61,6 +65,8 @@ void GameManager::Tick(Calendar& next) {
 
 void GameManager::BeginDay() {
     Data::UserData::Instance()->SetLastLoginDay();
+    Data::TotalEventsData::Instance()->CheckEventResetDaily();
+    AddReserveUI(EContents::TotalEvent);
     Data::UserData::Instance()->CheckFreeSummon();
     Data::StagesData::Instance()->CheckContentsTicketReset();
     Data::ExpeditionData::Instance()->ExpeditionInstance->CheckReset();
@@ -68,6 +74,7 @@ void GameManager::BeginDay() {
     Data::LabsData::Instance()->CheckDecompositionShopReset();
     Data::ItemsData::Instance()->CheckPurchaseRecordReset();
     Data::UserResetData::Instance()->CheckUserReset(EUserResetType::Daily);
+    DropEventManager::Instance()->GetCurrentDropEvent();
     TutorialManager::InitAchiveFloating();
     Data::PetsData::Instance()->InitilizePickupSummon();
     dailyForceRefresh();
