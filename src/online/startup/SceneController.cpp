@@ -75,6 +75,14 @@ void DefineScenes() {
         VirtualServerManager::Instance()->Initialize();
         return engine::Completed();
     };
+    services["TotalEventsData"] = [] {
+        Data::TotalEventsData::Instance()->CreateEventInstance();
+        return engine::Completed();
+    };
+    services["DropEventManager"] = [] {
+        DropEventManager::Instance()->Initialize();
+        return engine::Completed();
+    };
     engine::Scenes::Define("SceneLogo", [] {
         ApplicationManager::Instance();
         UIManager::Install();
@@ -83,15 +91,6 @@ void DefineScenes() {
         Build("SceneLogo");
     });
     engine::Scenes::Define("SceneMain", [] { Build("SceneMain"); });
-    auto& start = LaterServices::Instance()->Start;
-    start["TotalEventsData"] = []() -> engine::Task<> {
-        Data::TotalEventsData::Instance()->CreateEventInstance();
-        co_return;
-    };
-    start["DropEventManager"] = []() -> engine::Task<> {
-        DropEventManager::Instance()->Initialize();
-        co_return;
-    };
 }
 
 }  // namespace Kazven

@@ -86,9 +86,9 @@ void kzUIEventPage_SevenDayQuest::OnShow() {
     const auto* event = As<Event>();
     if (!event) return;
     // Two events can share the page: nothing of the first may stay.
-    for (size_t i = 0; i < tmpDayTabTexts.size(); ++i)
+    for (size_t i = 0; i < tmpDayTabTexts.size(); ++i)  // two for each tab: chosen, and not
         Write(tmpDayTabTexts[i],
-              KZLocalization::ConstFormat("EVENT_GET_REWARD_DAY", static_cast<int>(i) + 1));
+              KZLocalization::ConstFormat("EVENT_GET_REWARD_DAY", static_cast<int>(i / 2) + 1));
     for (size_t i = 0; i < imgDayTabLocks.size(); ++i)
         Show(imgDayTabLocks[i], event->loginDay < static_cast<int>(i) + 1);
 
