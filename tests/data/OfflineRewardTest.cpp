@@ -70,6 +70,20 @@ TEST_F(OfflineReward, IsNotLostBehindTheFirstScreens) {
     EXPECT_FALSE(user.CheckTimeForOfflineReward());
 }
 
+// Eight hours away, then a minute of play behind the events that open first.
+TEST_F(OfflineReward, LeavesOutWhatIsPlayedBehindTheEvents) {
+    player.SetClock("2026-12-22 20:00:05");
+    user.OfflineCheckDue = true;
+    user.SaveResumeTime();
+    player.Run(60);
+    user.SetLastActiveTime();  // as if the game ended now
+    EXPECT_NEAR((VirtualServerManager::NOW() - engine::DateTime{user.ThisUser->LastActiveTime}).TotalHours(),
+                8, 0.01);
+    EXPECT_TRUE(user.CheckTimeForOfflineReward());
+    EXPECT_DOUBLE_EQ(PeriodsGranted(), 1920);
+    EXPECT_FALSE(user.CheckTimeForOfflineReward());
+}
+
 TEST_F(OfflineReward, WaitsForATimeAfterComingBack) {
     int asked = 0;
     engine::Get<ServerClock>().AskTimeServer = [&](const ServerClock::Answer& answer) {
