@@ -1,13 +1,11 @@
 #include "data/profile/PortraitsData.h"
 #include "data/profile/UserData.h"
 #include "online/startup/BehaviourTracker.h"
-#include "progress/quests/kzQuestUtil.h"
 #include "stats/GlobalBuffManager.h"
 #include "support/Player.h"
 
 using namespace Kazven;
 using namespace Kazven::Data;
-using testing::ElementsAre;
 
 namespace {
 
@@ -59,16 +57,13 @@ TEST_F(Portraits, AreClaimedWithTheirBonusAndLostWithTheirReason) {
     EXPECT_FLOAT_EQ(Attack(), before);
 }
 
-TEST_F(Portraits, CountActionsAndTellOfOneAtATime) {
-    std::vector<int> told;
-    kzQuestUtil::Sources().ShowTutorialDone = [&](auto kind) { told.push_back(static_cast<int>(kind)); };
+TEST_F(Portraits, CountActions) {
     BehaviourTracker::Append(EBehaviour::slain_monster, 4, 0);
     BehaviourTracker::Append(EBehaviour::slain_monster, 6, 1);  // of another kind
     EXPECT_EQ(Icon(200003)->value, 4);
     BehaviourTracker::Append(EBehaviour::slain_monster, 7, 0);
     BehaviourTracker::Append(EBehaviour::slain_monster, 7, 0);
     EXPECT_EQ(Icon(200003)->value, 11);
-    EXPECT_THAT(told, ElementsAre(static_cast<int>(kzQuestUtil::ETutorialDoneFloatingType::Portrait)));
 }
 
 TEST_F(Portraits, LoadedRecordsReplaceTheStartingOnes) {

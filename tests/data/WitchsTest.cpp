@@ -6,7 +6,7 @@
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
 #include "online/startup/BehaviourTracker.h"
-#include "progress/quests/kzQuestUtil.h"
+#include "progress/tutorials/TutorialsData.h"
 #include "support/Player.h"
 
 using namespace Kazven;
@@ -74,7 +74,8 @@ TEST(Conditions, OpenWhenTheyAreMet) {
                   [] {
                       ItemsData::Instance()->AddItem(600010, 1, eItemLogResult::UNKNOWN, false, true, false);
                   }},
-             Case{"clear_tuto,5", [] { kzQuestUtil::Sources().TutorialStep = [] { return 4; }; }},
+             Case{"clear_tuto,5",
+                  [] { TutorialsData::Instance()->TutorialProgressInstance->CurrTutoStep = 4; }},
              Case{"clear_witch_stepup,1", [] { WitchsData::Instance()->CurrentWitch()->StepupWitch(); }},
              Case{"clear_tower,3", [] { StagesData::Instance()->towerSaveData->totalClear = 3; }},
              Case{

@@ -13,6 +13,7 @@
 #include "progress/events/DropEventManager.h"
 #include "progress/events/EventSystemManager.h"
 #include "progress/events/TotalEventsData.h"
+#include "progress/quests/QuestsData.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "stats/pets/PetsData.h"
 
@@ -55,10 +56,12 @@ void GameManager::Tick(Calendar& next) {
     if (today >= next.week) {
         next.week = StartOfNextWeek(today);
         Data::UserResetData::Instance()->CheckUserReset(EUserResetType::Weekly);
+        Data::QuestsData::Instance()->CheckResetWeekly();
     }
     if (today >= next.month) {
         next.month = StartOfNextMonth(today);
         Data::UserResetData::Instance()->CheckUserReset(EUserResetType::Monthly);
+        Data::QuestsData::Instance()->CheckResetMonthly();
     }
     Data::PostData::Instance()->RefreshPost();
 }
@@ -74,6 +77,7 @@ void GameManager::BeginDay() {
     Data::LabsData::Instance()->CheckDecompositionShopReset();
     Data::ItemsData::Instance()->CheckPurchaseRecordReset();
     Data::UserResetData::Instance()->CheckUserReset(EUserResetType::Daily);
+    Data::QuestsData::Instance()->CheckResetDaily();
     DropEventManager::Instance()->GetCurrentDropEvent();
     TutorialManager::InitAchiveFloating();
     Data::PetsData::Instance()->InitilizePickupSummon();

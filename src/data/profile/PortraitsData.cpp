@@ -6,7 +6,9 @@
 #include "data/profile/UserData.h"
 #include "foundation/KZLocalization.h"
 #include "progress/quests/kzQuestUtil.h"
+#include "progress/tutorials/TutorialManager.h"
 #include "stats/GlobalBuffManager.h"
+#include "ui/Toasts.h"
 
 namespace Kazven::Data {
 
@@ -172,9 +174,10 @@ void PortraitsData::RewardAll(EPortraitType type) {
 }
 
 void PortraitsData::Append(EBehaviour key, int value, int id) {
-    using enum kzQuestUtil::ETutorialDoneFloatingType;
-    constexpr kzQuestUtil::ETutorialDoneFloatingType Notices[Kinds] = {
-        kzQuestUtil::ETutorialDoneFloatingType::Portrait, PortraitFrame, PortraitTitle};
+    using UI::ETutorialDoneFloatingType;
+    constexpr ETutorialDoneFloatingType Notices[Kinds] = {ETutorialDoneFloatingType::Portrait,
+                                                          ETutorialDoneFloatingType::PortraitFrame,
+                                                          ETutorialDoneFloatingType::PortraitTitle};
     bool told = false;
     for (size_t kind = 0; kind < Kinds; ++kind) {
         bool claimable = false;
@@ -189,8 +192,8 @@ void PortraitsData::Append(EBehaviour key, int value, int id) {
             portrait->value = reached;
             claimable |= portrait->IsAvailableReward();
         }
-        const auto& show = kzQuestUtil::Sources().ShowTutorialDone;
-        if (claimable && !told && show) show(Notices[kind]);
+        auto* manager = TutorialManager::Existing();
+        if (claimable && !told && manager) manager->ShowTutorialDone(Notices[kind]);
         told |= claimable;
     }
 }

@@ -8,7 +8,7 @@
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "progress/quests/kzQuestUtil.h"
+#include "progress/tutorials/TutorialsData.h"
 #include "stats/pets/PetsData.h"
 
 namespace Kazven::Data {
@@ -31,8 +31,8 @@ bool UserCondition::IsMet() const {
         case stage_clear: return UserData::Instance()->HighestStage() > value;
         case have_item: return ItemsData::Instance()->GetItemCount(value) > 0;
         case clear_tuto: {
-            const auto& step = kzQuestUtil::Sources().TutorialStep;
-            return step && step() >= value - 1;
+            const auto& progress = TutorialsData::Instance()->TutorialProgressInstance;
+            return progress && progress->CurrTutoStep >= value - 1;
         }
         case clear_witch_stepup: {
             auto witch = WitchsData::Instance()->CurrentWitch();
@@ -75,9 +75,8 @@ std::string UserCondition::DESC() const {
         case have_witch_skin:
             return KZLocalization::Format(desc, WitchsData::Instance()->GetWitchSkinName(value));
         case clear_tuto: {
-            const auto& find = kzQuestUtil::Sources().TutorialStepDesc;
-            auto step = find ? find(value - 1) : std::nullopt;
-            return step ? KZLocalization::ConstFormat("SHORTCUT_NEED_TUTOSTEP_NAME", *step)
+            const TutorialStepInfo* step = TutorialsData::Instance()->GetTutorialStepInfo(value - 1);
+            return step ? KZLocalization::ConstFormat("SHORTCUT_NEED_TUTOSTEP_NAME", step->desc())
                         : KZLocalization::GetConstString("SHORTCUT_NEED_TUTOSTEP");
         }
         default: return KZLocalization::Format(desc, value);

@@ -14,6 +14,14 @@ public:
         if (const auto& send = Instance()->SendFirstPurchase) send();
     }
     std::function<void()> SendFirstPurchase;
+
+    // A goal of the guide was claimed; only the first ones are told.
+    static constexpr int guideArrLength = 300;
+    static void TrackGuideMission(int level) {
+        const auto& send = Instance()->SendGuideMission;
+        if (send && level >= 1 && level <= guideArrLength) send(level);
+    }
+    std::function<void(int level)> SendGuideMission;
 };
 
 }  // namespace Kazven

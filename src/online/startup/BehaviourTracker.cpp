@@ -4,6 +4,7 @@
 #include "items/inventory/ItemsData.h"
 #include "progress/events/TotalEventsData.h"
 #include "progress/quests/QuestsData.h"
+#include "progress/tutorials/TutorialsData.h"
 
 namespace Kazven {
 
@@ -21,7 +22,7 @@ void BehaviourTracker::Append(EBehaviour key, int value, int id) {
     if (!tracker.Enable) return;
     if (auto* quests = Data::QuestsData::Existing()) quests->Append(key, value, id);
     if (auto* portraits = Data::PortraitsData::Existing()) portraits->Append(key, value, id);
-    if (tracker.Tutorials) tracker.Tutorials(key, value, id);
+    if (auto* guide = Data::TutorialsData::Existing()) guide->Append(key, value, id);
     if (auto* events = Data::TotalEventsData::Existing()) events->Append(key, value, id);
     if (auto* items = Data::ItemsData::Existing()) items->CheckShopLimitProductAll(key, id);
 }

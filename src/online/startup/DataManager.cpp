@@ -19,6 +19,7 @@
 #include "items/stages/StagesData.h"
 #include "progress/events/TotalEventsData.h"
 #include "progress/quests/QuestsData.h"
+#include "progress/tutorials/TutorialsData.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 #include "stats/skills/SkillsData.h"
@@ -44,7 +45,8 @@ DataManager& DataManager::MakeRoot() {
     // skins as items; the laboratory draws pets.
     Add<SettingData, MiscellaneousData, SkillsData, MonstersData, StagesData, UserData, DeckData, WitchsData,
         EquipmentsData, PetsData, ItemsData, UserConditionData, UserResetData, LabsData, CollectionData,
-        ExpeditionData, PortraitsData, PostData, DropEventsData, QuestsData, TotalEventsData>(root);
+        ExpeditionData, PortraitsData, PostData, DropEventsData, QuestsData, TutorialsData, TotalEventsData>(
+        root);
     return root.AddComponent<DataManager>();
 }
 

@@ -2,6 +2,7 @@
 
 #include "data/framework/ResHelper.h"
 #include "engine/objects/Scenes.h"
+#include "progress/tutorials/TutorialManager.h"
 
 namespace Kazven {
 
@@ -24,7 +25,9 @@ engine::Task<> NotiIconHelper::Initialize() {
 bool NotiIconHelper::PointingExist(const engine::SceneObject& widget) { return BadgeOf(widget) != nullptr; }
 void NotiIconHelper::Pointing(engine::SceneObject& widget, bool checkTutorial) {
     const NotiIconHelper& self = *Instance();
-    if (!self.badge_ || PointingExist(widget) || (checkTutorial && !self.MayPoint())) return;
+    if (!self.badge_ || PointingExist(widget) ||
+        (checkTutorial && !TutorialManager::IsViewRedPointCondition()))
+        return;
     engine::Instantiate(*self.badge_, &widget);
 }
 void NotiIconHelper::Release(engine::SceneObject& widget) { engine::Destroy(BadgeOf(widget)); }

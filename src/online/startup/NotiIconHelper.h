@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "engine/objects/SceneObject.h"
 #include "engine/routines/Task.h"
 #include "foundation/Singleton.h"
@@ -17,9 +15,6 @@ public:
     static void Pointing(engine::SceneObject& widget, bool checkTutorial = true);
     static void Release(engine::SceneObject& widget);
     static bool PointingExist(const engine::SceneObject& widget);
-
-    // The guide has come far enough; set by the guide.
-    std::function<bool()> MayPoint = [] { return true; };
 
 private:
     engine::SceneObject* badge_ = nullptr;  // prototype

@@ -8,6 +8,7 @@
 #include "online/startup/LaterServices.h"
 #include "progress/events/DropEventManager.h"
 #include "progress/events/TotalEventsData.h"
+#include "progress/tutorials/TutorialManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven {
@@ -83,6 +84,7 @@ void DefineScenes() {
         DropEventManager::Instance()->Initialize();
         return engine::Completed();
     };
+    services["TutorialManager"] = TutorialManager::Initialize;
     engine::Scenes::Define("SceneLogo", [] {
         ApplicationManager::Instance();
         UIManager::Install();

@@ -13,6 +13,7 @@
 #include "online/startup/BehaviourTracker.h"
 #include "progress/quests/QuestsData.h"
 #include "progress/quests/kzQuestUtil.h"
+#include "progress/tutorials/TutorialManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::Data {
@@ -82,9 +83,14 @@ void Quest::Set(int cnt) {
 
 void Quest::Save() { QuestsData::Instance()->SaveData(*this); }
 
-void Quest::ShowOnButton(bool) {
+void Quest::ShowOnButton(bool hadReward) {
     // The button may turn to another quest, and take its callback back, while it runs.
     if (auto redraw = FloatingCB) redraw();
+    auto self = std::static_pointer_cast<Quest>(shared_from_this());
+    if (HaveReward())
+        TutorialManager::AddAchiveFloatingCompleteQuest(self);
+    else if (hadReward)
+        TutorialManager::RemoveAchiveFloatingCompleteQuest(self);
 }
 
 // --- claims

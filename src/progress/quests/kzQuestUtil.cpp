@@ -12,6 +12,7 @@
 #include "items/stages/StagesData.h"
 #include "online/startup/BehaviourTracker.h"
 #include "progress/quests/QuestsData.h"
+#include "progress/tutorials/TutorialsData.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 #include "ui/ShortcutManager.h"
@@ -20,13 +21,6 @@
 namespace Kazven::kzQuestUtil {
 
 using namespace Data;
-
-ProgressSources& Sources() {
-    struct Holder : engine::Service {
-        ProgressSources sources;
-    };
-    return engine::Get<Holder>().sources;
-}
 
 namespace {
 
@@ -85,8 +79,6 @@ EContents WayOf(EBehaviour behaviour) {
     return EContents::None;
 }
 
-int Ask(const std::function<int()>& source) { return source ? source() : 0; }
-
 }  // namespace
 
 std::optional<int> GetBehaviourValue(EBehaviour behaviour, int keyId) {
@@ -119,8 +111,11 @@ std::optional<int> GetBehaviourValue(EBehaviour behaviour, int keyId) {
         case total_research_lv: return LabsData::Instance()->GetTotalResearchLv();
         case complete_research_id: return LabsData::Instance()->GetResearchLv(keyId);
         case reach_stg: return UserData::Instance()->HighestStage();
-        case clr_tuto: return Sources().IsDoneTutorial && Sources().IsDoneTutorial();
-        case tutorial_step: return Ask(Sources().TutorialStep);
+        case clr_tuto: return TutorialsData::Instance()->IsDoneTutorial();
+        case tutorial_step: {
+            const auto& progress = TutorialsData::Instance()->TutorialProgressInstance;
+            return progress ? progress->CurrTutoStep : 0;
+        }
         case clear_dailyquest: return QuestsData::Instance()->GetDailyQuestCompleteCount();
         case clear_weeklyquest: return QuestsData::Instance()->GetWeeklyQuestCompleteCount();
         case reach_attr_dg_water:
@@ -193,9 +188,8 @@ std::string GetQuestDesc(EBehaviour type, const std::string& locKey, int keyId, 
                               : std::to_string(value));
         }
         case tutorial_step: {
-            const auto& number = Sources().TutorialStepNumber;
-            auto shown = number ? number(value) : std::nullopt;
-            return shown ? fill(*shown) : "";
+            const TutorialStepInfo* step = TutorialsData::Instance()->GetTutorialStepInfo(value);
+            return step ? fill(step->index) : "";
         }
         default: return fill(value);
     }

@@ -1,0 +1,239 @@
+#include "progress/tutorials/TutorialManager.h"
+
+#include <algorithm>
+
+#include "battle/core/GameManager.h"
+#include "combatants/units/CharacterBehaviour.h"
+#include "data/framework/ResHelper.h"
+#include "engine/assets/Catalogue.h"
+#include "engine/core/Log.h"
+#include "engine/input/InputGates.h"
+#include "engine/objects/Scenes.h"
+#include "engine/routines/Waits.h"
+#include "foundation/IngameUtil.h"
+#include "items/inventory/ItemsData.h"
+#include "progress/tutorials/TutorialsData.h"
+#include "progress/tutorials/kzTutoBase.h"
+#include "screens/battle/hud/UIGame.h"
+#include "screens/menus/AchiveFloatingBtn.h"
+#include "screens/menus/TutorialFloatingBtn.h"
+#include "screens/menus/UIDialogue.h"
+#include "ui/Toasts.h"
+#include "ui/UIManager.h"
+
+namespace Kazven {
+
+using namespace Data;
+
+ENGINE_COMPONENT(TutorialManager);
+
+namespace {
+
+constexpr int FirstStepWithRedDots = 51;
+
+// A copy of a template of the scene, below a layer.
+template <class T>
+T* Make(const engine::Ref<engine::SceneObject>& prefab, const engine::Ref<engine::SceneObject>& layer) {
+    if (!prefab || !layer) return nullptr;
+    return engine::Instantiate(*prefab, layer.get()).template GetComponent<T>();
+}
+
+void CheckButtonLock() {
+    if (const auto& screen = GameManager::Instance()->RefUIGame) screen->CheckButtonLock();
+}
+
+}  // namespace
+
+void TutorialManager::Describe(engine::Fields& f) {
+    MonoSingleton::Describe(f);
+    f("DialoguePrefab", DialoguePrefab)("FloatingBtnPrefab", FloatingBtnPrefab)("AchiveFloatingBtnPrefab",
+                                                                                AchiveFloatingBtnPrefab)(
+        "TutorialDoneFloatingPrefab", TutorialDoneFloatingPrefab)("LayerTutorial", LayerTutorial)(
+        "LayerDialog", LayerDialog)("LayerDone", LayerDone);
+}
+
+engine::Task<> TutorialManager::Initialize() {
+    CheckButtonLock();
+    co_return;
+}
+void TutorialManager::StartTutorial() {
+    if (!TutorialsData::Instance()->IsDoneTutorial())
+        TutorialsData::Instance()->SetTutorialInfo();
+    else if (TutorialManager* self = Existing())
+        self->StartAchiveFloating();
+}
+
+// --- the guide
+
+void TutorialManager::DoStep() {
+    const TutorialsData& data = *TutorialsData::Instance();
+    if (data.IsDoneTutorial()) {
+        mCurrStepInfo = nullptr;
+        if (isPlayingDialogue_) ReleaseDialogue();
+        return CompleteTutorial();
+    }
+    mCurrStepInfo = data.mBasicTutorialList[static_cast<size_t>(data.TutorialProgressInstance->CurrTutoStep)];
+    if (!mFloatingBtn) mFloatingBtn = Make<UI::TutorialFloatingBtn>(FloatingBtnPrefab, LayerTutorial);
+    if (mFloatingBtn) mFloatingBtn->SetInfo(mCurrStepInfo);
+    RefreshProgressUI(false);
+    CheckButtonLock();
+}
+
+void TutorialManager::RefreshProgressUI(bool showToast) {
+    if (!mFloatingBtn || !mCurrStepInfo) return;
+    const TutorialsData& data = *TutorialsData::Instance();
+    mFloatingBtn->SetCount(data.TutorialProgressInstance->CurrProgress, mCurrStepInfo->questValue);
+    if (!data.CheckClearCurrTuto(mCurrStepInfo.get())) return;
+    mFloatingBtn->AchieveGoal();
+    if (showToast) ShowTutorialDone(UI::ETutorialDoneFloatingType::Guide);
+}
+
+void TutorialManager::CompleteTutorial() {
+    engine::Destroy(mFloatingBtn ? &mFloatingBtn->Owner() : nullptr);
+    engine::Destroy(_tutoDoneFloating ? &_tutoDoneFloating->Owner() : nullptr);
+    StartAchiveFloating();
+}
+
+bool TutorialManager::IsViewRedPointCondition() {
+    const TutorialsData* data = TutorialsData::Existing();
+    const TutorialStepInfo* step = data ? data->CurrentStep() : nullptr;
+    return !step || step->step >= FirstStepWithRedDots;
+}
+
+void TutorialManager::ShowTutorialDone(UI::ETutorialDoneFloatingType type) {
+    if (!_tutoDoneFloating)
+        _tutoDoneFloating = Make<UI::kzTutorialDoneFloating>(TutorialDoneFloatingPrefab, LayerDone);
+    if (_tutoDoneFloating) _tutoDoneFloating->Show(type);
+}
+
+// --- the followed quest
+
+void TutorialManager::StartAchiveFloating() {
+    if (!mAchiveFloatingBtn)
+        mAchiveFloatingBtn = Make<UI::AchiveFloatingBtn>(AchiveFloatingBtnPrefab, LayerTutorial);
+    if (mAchiveFloatingBtn) mAchiveFloatingBtn->Initialize();
+}
+void TutorialManager::InitAchiveFloating() {
+    if (Existing() && Existing()->mAchiveFloatingBtn) Existing()->mAchiveFloatingBtn->Initialize();
+}
+void TutorialManager::AddAchiveFloatingCompleteQuest(const std::shared_ptr<Quest>& quest) {
+    if (Existing() && Existing()->mAchiveFloatingBtn) Existing()->mAchiveFloatingBtn->AddClearQuest(quest);
+}
+void TutorialManager::RemoveAchiveFloatingCompleteQuest(const std::shared_ptr<Quest>& quest) {
+    if (Existing() && Existing()->mAchiveFloatingBtn) Existing()->mAchiveFloatingBtn->RemoveClearQuest(quest);
+}
+void TutorialManager::CompleteAchiveFloating() {
+    engine::Destroy(mAchiveFloatingBtn ? &mAchiveFloatingBtn->Owner() : nullptr);
+}
+
+void TutorialManager::SetActiveFloatingBtn(bool b) {
+    const TutorialManager* self = Existing();
+    if (self && self->mFloatingBtn) self->mFloatingBtn->SetActive(b);
+    if (self && self->mAchiveFloatingBtn) self->mAchiveFloatingBtn->SetActive(b);
+}
+void TutorialManager::LanguageRefresh() {
+    if (mFloatingBtn && mCurrStepInfo) mFloatingBtn->SetInfo(mCurrStepInfo);
+    InitAchiveFloating();
+}
+void TutorialManager::SetClearTuto() {
+    if (!mCurrStepInfo) return;
+    TutorialsData::Instance()->TutorialProgressInstance->CurrProgress = mCurrStepInfo->questValue;
+    RefreshProgressUI(false);
+    UIManager::ShowToast("setting clear");
+}
+
+// --- dialogues
+
+void TutorialManager::PlayDialog(Lines lines, bool isUIDialog) {
+    mCustomDialogList = std::move(lines);
+    mCustomDialogIdx = 0;
+    isUIDialog_ = isUIDialog;
+    ShowDialogLine();
+}
+void TutorialManager::ShowDialogLine() {
+    if (mCustomDialogIdx >= mCustomDialogList.size()) return ReleaseDialogue();
+    if (!mUIDialogue) {
+        mUIDialogue = isUIDialog_ ? UIManager::Open<UI::UIDialogue>("UIDialogue", UI::EUIOpenType::POPUP)
+                                  : Make<UI::UIDialogue>(DialoguePrefab, LayerDialog);
+        if (!mUIDialogue) return ReleaseDialogue();
+        IngameUtil::EnableMainCamera(false);
+        mUIDialogue->SetBtnSkip(false);
+        mUIDialogue->ReplaceListenerBtnNext([this] { NextDialog(); });
+    }
+    isPlayingDialogue_ = true;
+    mUIDialogue->Play(*mCustomDialogList[mCustomDialogIdx]);
+}
+void TutorialManager::NextDialog() {
+    ++mCustomDialogIdx;
+    ShowDialogLine();
+}
+void TutorialManager::ReleaseDialogue() {
+    if (mUIDialogue) {
+        if (isUIDialog_)
+            UIManager::Close();
+        else
+            engine::Destroy(mUIDialogue->Owner());
+        mUIDialogue = nullptr;
+        IngameUtil::EnableMainCamera(true);
+    }
+    if (!std::exchange(isPlayingDialogue_, false)) return;
+    GameManager& game = *GameManager::Instance();
+    game.SetDragonStateAll(Ingame::EDragonState::Attack);
+    game.SetDragonFiringAll(true);
+    game.SetMonsterFiringAll(true);
+}
+
+// --- tours
+
+bool TutorialManager::IsPlayingContentsTuto() {
+    return Existing() && (Existing()->tour_ || Existing()->loading_.IsRunning());
+}
+
+void TutorialManager::AddContentsTutoQueue(Tour group) {
+    // One whose template is not there would be played and paid for nothing.
+    if (!engine::Get<engine::Catalogue>().Find(group->prefabKey)) return;
+    if (std::ranges::any_of(waiting_, [&](const Tour& tour) { return tour->type == group->type; })) return;
+    waiting_.push_back(std::move(group));
+    if (!queue_) queue_ = StartRoutine(C_ContentsTutoQueue());
+}
+engine::Task<> TutorialManager::C_ContentsTutoQueue() {
+    const GameManager& game = *GameManager::Instance();
+    auto mayStart = [&game](const Tour& tour) {
+        return tour->isExistUI ? UIManager::IsExistUI(tour->existUIName)
+                               : game.CheckStartStage() && !UIManager::ExistStackUI();
+    };
+    co_await engine::RealSeconds(1);
+    while (!waiting_.empty()) {
+        auto next = std::ranges::find_if(waiting_, mayStart);
+        if (next != waiting_.end() && !game.isReserveUI() && !game.isContentsBlock() && !game.SleepMode &&
+            !IsPlayingContentsTuto()) {
+            Tour tour = *next;
+            waiting_.erase(next);
+            OpenContentsTuto(std::move(tour));
+        }
+        co_await engine::NextFrame();
+    }
+}
+
+void TutorialManager::OpenContentsTuto(Tour group) {
+    if (!IsPlayingContentsTuto()) loading_ = StartRoutine(LoadTour(std::move(group)));
+}
+engine::Task<> TutorialManager::LoadTour(Tour group) {
+    // Nobody touches anything until the tour stands; then it holds the gates itself.
+    engine::GateGuard back(engine::Gate::Back), touches(engine::Gate::Touches);
+    ItemsData::Instance()->AcquireReward(group->rewardList, eItemLogResult::I_CONTENTS_TUTO_REWARD, true,
+                                         false, false);
+    TutorialsData::Instance()->DoneContentsTuto(group->type);
+    GameManager::ForceSave();
+    engine::SceneObject* object =
+        co_await AssetCatalogManager::InstantiateAsync(group->prefabKey, LayerDialog);
+    tour_ = object ? object->GetComponent<kzTutoBase>() : nullptr;
+    if (tour_) {
+        tour_->Init(*group);
+    } else {
+        engine::Log::Error("TutorialManager", "no tour in the template " + group->prefabKey);
+        engine::Destroy(object);
+    }
+}
+
+}  // namespace Kazven
