@@ -12,6 +12,10 @@ inline engine::Vec2 RadianToVector2(float radian) { return {std::cos(radian), st
 inline engine::Vec2 DegreeToVector2(float degree) {
     return RadianToVector2(degree * engine::DegreesToRadians);
 }
+// The other way round; 0 for no direction.
+inline float Heading(engine::Vec2 direction) {
+    return std::atan2(direction.y, direction.x) / engine::DegreesToRadians;
+}
 inline engine::Vec3 RadianToVector3(float radian) { return {0, std::sin(radian), std::cos(radian)}; }
 inline engine::Vec3 DegreeToVector3(float degree) {
     return RadianToVector3(degree * engine::DegreesToRadians);

@@ -88,7 +88,7 @@ TEST_F(BossPatterns, StepsFollowOneAnother) {
     }
 }
 
-// Each shipped one attacks on and on, and comes to its skill again.
+// Each shipped one attacks on and on, and comes to its last attack again.
 TEST_F(BossPatterns, OfShippedBossesNeverEnd) {
     constexpr int LongestPause = 4 * 60;  // frames
     battle.party->CharacterBhList.front()->RefDamageable->isImmortal = true;
@@ -98,15 +98,18 @@ TEST_F(BossPatterns, OfShippedBossesNeverEnd) {
         battle.Await(battle.monsters->PrePoolingMonster(row->prefab));
         MonsterBehaviour& boss = battle.AddMonster(id, {16, 0});
         boss.RefDamageable->isImmortal = true;
-        int skills = 0, pause = 0;
-        for (int frame = 0; frame < 90 * 60 && skills < 3 && pause < LongestPause; ++frame) {
+        std::string lastAttack;
+        for (const Pattern& step : boss.RefPatternPlayer->Patterns)
+            if (!step.PatternAni.empty()) lastAttack = step.PatternAni;
+        int rounds = 0, pause = 0;
+        for (int frame = 0; frame < 90 * 60 && rounds < 3 && pause < LongestPause; ++frame) {
             std::string before = boss.RefSkeleton->Playing();
             battle.Frame();
             std::string now = boss.RefSkeleton->Playing();
-            if (now == "Skill" && before != now) ++skills;
+            if (now == lastAttack && before != now) ++rounds;
             pause = now == "Idle" && !boss.IsMoving ? pause + 1 : 0;
         }
-        EXPECT_EQ(skills, 3);
+        EXPECT_EQ(rounds, 3);
         EXPECT_LT(pause, LongestPause);
         battle.monsters->ClearMonsterAll();
         battle.Run(2);
@@ -137,7 +140,8 @@ TEST_F(BossPatterns, EndWithTheBoss) {
 }
 
 TEST_F(BossPatterns, EveryBossComesRoundToItsSkillAgain) {
-    for (int id : {211003, 211015, 211022, 211031, 211043, 211054, 211065, 211072, 211081, 211094, 211103, 211115}) {
+    for (int id :
+         {211003, 211015, 211022, 211031, 211043, 211054, 211065, 211072, 211081, 211094, 211103, 211115}) {
         const std::string& prefab = Data::MonstersData::Instance()->FindTableInfo(id).prefab;
         SCOPED_TRACE(prefab);
         battle.Await(battle.monsters->PrePoolingMonster(prefab));

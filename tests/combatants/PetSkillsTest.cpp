@@ -11,7 +11,7 @@ namespace {
 
 // A skill that is cut off before it did its work is ready again; one that has done it cools down.
 TEST(PetSkills, AreNeitherLostNorDoubled) {
-    constexpr int Kettlekin = 110202;
+    constexpr int Tidewhale = 110301;
     Battle battle;
     MonsterBehaviour& target = battle.AddMonster(Battle::Puddling);
     target.RefDamageable->isImmortal = true;
@@ -24,9 +24,9 @@ TEST(PetSkills, AreNeitherLostNorDoubled) {
     } cases[] = {
         {"at once", Battle::Whisk, 3, 1, false},
         {"at once, cut off", Battle::Whisk, 0.2, 1, false},
-        {"with bullets", Kettlekin, 3, 1, false},
-        {"with bullets, cut off before they leave", Kettlekin, 0.2, 0, true},
-        {"with bullets, cut off when they have left", Kettlekin, 0.6, 1, false},
+        {"with bullets", Tidewhale, 3, 1, false},
+        {"with bullets, cut off before they leave", Tidewhale, 0.2, 0, true},
+        {"with bullets, cut off when they have left", Tidewhale, 0.6, 1, false},
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.name);

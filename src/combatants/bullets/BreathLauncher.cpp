@@ -64,11 +64,7 @@ engine::Task<> BreathLauncher::Shoot() {
 }
 void BreathLauncher::SpawnCarrier() {
     Bullet& bullet = *CharacterBulletPool->Pop(GetTransform().Position())->bullet;
-    bullet.RefComponentHoming = {};
-    bullet.RefComponentBezier = {};
-    bullet.Force = {FacingLeft ? -1.0f : 1.0f, 0};
-    bullet.LookAhead();
-    bullet.Speed = BulletSpeed;
+    bullet.FlyStraight({FacingLeft ? -1.0f : 1.0f, 0}, BulletSpeed);
     bullet.TimeBeforeAutodestruct = BulletDestroyTime;
     bullet.Penetration = Penetration;
     bullet.PenetrationOffTime = PenetrationOffTime;

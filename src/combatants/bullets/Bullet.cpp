@@ -78,8 +78,7 @@ void Bullet::OnEnable() {
     RefCapsuleCollider->Center = colliderCenter_;
     RefCapsuleCollider->Axis = colliderAxis_;
     RefCapsuleCollider->SetEnabled(true);
-    RefSpriteRenderer->SetEnabled(false);
-    if (VFXObject) VFXObject->SetActive(false);
+    Hide();
     for (const auto& part : ParticleSystemRenderers)
         if (part) part->SetEnabled(true);
 }
@@ -150,10 +149,16 @@ float Bullet::SpeedNow() const {
     return speed;
 }
 
+void Bullet::FlyStraight(engine::Vec3 direction, float speed) {
+    RefComponentHoming = {};
+    RefComponentBezier = {};
+    Force = direction;
+    Speed = speed;
+    LookAhead();
+}
 void Bullet::LookAhead(engine::Vec3 direction) {
     bool isSomewhere = direction.Length() >= 1e-5f;
-    GetTransform().SetRotation(isSomewhere ? std::atan2(direction.y, direction.x) / engine::DegreesToRadians
-                                           : 0);
+    GetTransform().SetRotation(isSomewhere ? KZMath::Heading(direction.XY()) : 0);
 }
 
 // --- hits
@@ -193,10 +198,15 @@ void Bullet::ReturnToPool() {
     Target = nullptr;
     for (const auto& unit : std::exchange(BlackHoleBhHash, {}))
         if (unit) unit->StopBlackHoleMove();
-    if (isDelayDestroy && VFXObject && VFXObject->IsActive())
+    if (HasTail())
         LeaveTail();
     else
         GoHome();
+}
+bool Bullet::HasTail() const {
+    if (!VFXObject || !VFXObject->IsActive()) return false;
+    std::vector<engine::SceneObject*> parts = VFXObject->Children();
+    return std::ranges::any_of(parts, [](const auto* part) { return IsTail(*part); });
 }
 void Bullet::LeaveTail() {
     mTimer = 0;
@@ -212,23 +222,6 @@ void Bullet::GoHome() {
 void Bullet::DestroyImmediately(engine::Vec3 contact) {
     PlayHitEffect(mVFXHashHit, contact);
     ReturnToPool();
-}
-
-// --- look
-
-void Bullet::SetBulletVfx(const engine::SceneObject& look) {
-    VFXObject = engine::Instantiate(look, &Owner());
-    VFXObject->Name = look.Name;
-    std::vector<engine::SceneObject*> parts = VFXObject->Children();
-    isDelayDestroy = std::ranges::any_of(parts, [](const auto* part) { return IsTail(*part); });
-    ParticleSystemRenderers.clear();
-    for (auto* part : VFXObject->GetComponentsInChildren<engine::ParticleSystem>())
-        ParticleSystemRenderers.emplace_back(part);
-    BulletAudio = VFXObject->GetComponent<engine::AudioSource>();
-}
-void Bullet::SetVFXFacingLeft(bool isLeft) {
-    for (const auto& part : ParticleSystemRenderers)
-        if (part) part->Flip = {isLeft ? 1.0f : 0.0f, 0};
 }
 
 }  // namespace Kazven::Ingame

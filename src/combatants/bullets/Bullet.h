@@ -4,9 +4,7 @@
 #include <vector>
 
 #include "combatants/bullets/BulletFlight.h"
-#include "engine/draw/ParticleSystem.h"
-#include "engine/draw/SpriteRenderer.h"
-#include "engine/sound/AudioSource.h"
+#include "combatants/bullets/ShotLook.h"
 #include "engine/world/Collider.h"
 
 namespace Kazven::Ingame {
@@ -52,18 +50,15 @@ struct BulletValues {
 
 // A shot in flight. The game manager steps it, its Damager tells it what it has hit, and it ends by going back
 // to its pool.
-class Bullet final : public engine::Component, public BulletValues {
+class Bullet final : public engine::Component, public BulletValues, public ShotLook {
 public:
     engine::Ref<engine::CapsuleCollider> RefCapsuleCollider;
-    engine::Ref<engine::SpriteRenderer> RefSpriteRenderer;
     engine::Ref<Damager> RefDamager;
     std::weak_ptr<BulletObject> bulletPoolObject;
 
     // These stay from launch to launch.
     BulletComponentHoming RefComponentHoming;
     BulletComponentBezier RefComponentBezier;
-    engine::Ref<engine::SceneObject> VFXObject;  // its look, when that is more than a picture
-    engine::Ref<engine::AudioSource> BulletAudio;
     engine::Ref<DerivedLauncher> DerivedBulletLauncherInstance;
 
     std::vector<engine::Ref<CharacterBehaviour>> BlackHoleBhHash;  // units that it pulls
@@ -75,8 +70,8 @@ public:
 
     void LookAhead() { LookAhead(Force); }
     void LookAhead(engine::Vec3 direction);
-    void SetBulletVfx(const engine::SceneObject& look);
-    void SetVFXFacingLeft(bool isLeft);
+    // With nothing of an earlier path left.
+    void FlyStraight(engine::Vec3 direction, float speed);
 
     void Awake() override;
     void OnEnable() override;
@@ -90,15 +85,14 @@ private:
     float SpeedNow() const;
     void Explode();
     engine::Task<> EndAfterExplosion();
+    bool HasTail() const;
     void LeaveTail();
     void GoHome();
 
     float mTimer = 0, mNextMultipleHitTime = 0;
     int mCollisionCount = 0;
-    bool isDelayDestroy = false;  // a part of the look plays on when the bullet has ended
-    bool isDestroy = false;       // and does so now
-    bool bReturnUpdate = false;   // exploded
-    std::vector<engine::Ref<engine::ParticleSystem>> ParticleSystemRenderers;
+    bool isDestroy = false;      // a part of the look plays on when the bullet has ended
+    bool bReturnUpdate = false;  // exploded
 
     // --- what every flight begins with
     BulletValues template_;

@@ -22,9 +22,6 @@ void BulletLauncher::Describe(engine::Fields& f) {
 }
 
 float BulletLauncher::GetDamage() const { return OwnerBh ? OwnerBh->Atk() * DamageRate : 0; }
-void BulletLauncher::SetFacingLeft(bool b) {
-    if (b != FacingLeft) MirrorOffsets();
-}
 
 // Every spawn of a monster brings another skeleton.
 void BulletLauncher::SetFireState(bool b) {

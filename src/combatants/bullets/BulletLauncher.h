@@ -17,7 +17,7 @@ public:
 
     void SetFireState(bool b) override;
     void SetOwner(CharacterBehaviour& ownerBh) override { OwnerBh = ownerBh; }
-    void SetFacingLeft(bool b) override;
+    void SetFacingLeft(bool b) override { Face(b); }
     void SetCollisionTag(const std::string& tag) override { CollisionTag = tag; }
     void SetCollisionTag_Shield(const std::string& tag) override { CollisionTagShield = tag; }
     BulletPool* GetLauncherBulletPool() const override { return CharacterBulletPool.get(); }

@@ -13,10 +13,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/routines/Waits.h"
-#include "engine/skeleton/Skeleton.h"
 #include "foundation/KZMath.h"
-#include "foundation/SkeletonCustomExtension.h"
-#include "online/services/AudioController.h"
 
 namespace Kazven::Ingame {
 
@@ -34,11 +31,6 @@ void BulletShooter::ImportHashes() {
     import(mFireVfxHash, FireEffectName);
     import(mHitVfxHash, HitEffectName);
     import(mExplosionVfxHash, strVfxExplosion);
-}
-void BulletShooter::MirrorOffsets() {
-    FacingLeft = !FacingLeft;
-    BulletOffset.x = -BulletOffset.x;
-    for (Vec3& offset : BulletOffsetList) offset.x = -offset.x;
 }
 void BulletShooter::ClearPools() {
     if (CharacterBulletPool) CharacterBulletPool->ClearPool();
@@ -72,33 +64,24 @@ void BulletShooter::SpawnBullet(int i) {
     using enum ETargetSearchTime;
     if (TargetSearchTime == EachSpawn || TargetSearchTime == EachSpawn_ResearchTargetDead) Search();
     float degrees = Angle(static_cast<size_t>(i));
-    Vec3 place = Origin() + Offset(static_cast<size_t>(i));
+    Vec3 place = Place(static_cast<size_t>(i));
     Bullet& bullet = *CharacterBulletPool->Pop(place)->bullet;
     bullet.Force = Heading(degrees);
     bullet.LookAhead();
     SetValues(bullet, degrees);
     SetDamager(bullet);
-    SetLook(bullet);
+    bullet.Show(*this, bullet.Owner());
+    if (BulletResType == EBulletResType::Particle && bullet.VFXObject) ShowParticles(bullet);
     SetMovement(bullet, i);
     Finish(bullet);
     if (UseDerivedBullet) SetDerived(bullet);
     PlayHitEffect(mFireVfxHash, place, FireEffectParent());
 }
 
-float BulletShooter::Angle(size_t i) const {
-    if (UseBulletRandomDegree) {
-        auto [least, most] = std::minmax(BulletDegreeRandomStart, BulletDegreeRandomEnd);
-        return engine::Random::Range(least, most);
-    }
-    if (!BulletDegreeList.empty()) return BulletDegreeList.at(i);
-    return BulletDegree + BulletDegreeInterval * static_cast<float>(i);
-}
-Vec3 BulletShooter::Offset(size_t i) const {
-    if (UseBulletRandomOffset) {
-        float x = engine::Random::Range(BulletOffsetRandomStart.x, BulletOffsetRandomEnd.x);
-        return {x, engine::Random::Range(BulletOffsetRandomStart.y, BulletOffsetRandomEnd.y)};
-    }
-    return BulletOffsetList.empty() ? BulletOffset : BulletOffsetList.at(i);
+Vec3 BulletShooter::Place(size_t i) const {
+    if (!UseBulletRandomOffset) return Origin() + Offset(i);
+    float x = engine::Random::Range(BulletOffsetRandomStart.x, BulletOffsetRandomEnd.x);
+    return Origin() + Vec3(x, engine::Random::Range(BulletOffsetRandomStart.y, BulletOffsetRandomEnd.y));
 }
 Vec3 BulletShooter::Heading(float degrees) const {
     engine::Vec2 way = KZMath::DegreeToVector2(degrees);
@@ -141,11 +124,7 @@ void BulletShooter::SetValues(Bullet& bullet, float degrees) const {
 }
 
 void BulletShooter::SetDamager(Bullet& bullet) const {
-    engine::CapsuleCollider& collider = *bullet.RefCapsuleCollider;
-    collider.Radius = BulletColliderSize_Radius;
-    collider.Height = BulletColliderSize_Height;
-    collider.Center = BulletColliderCenter;
-    collider.Axis = static_cast<engine::CapsuleAxis>(BulletColliderDirection);
+    SetUp(*bullet.RefCapsuleCollider);
     Damager& damager = *bullet.RefDamager;
     damager.CollisionTag = CollisionTag;
     damager.CollisionShieldTag = CollisionTagShield;
@@ -154,41 +133,7 @@ void BulletShooter::SetDamager(Bullet& bullet) const {
     damager.OwnerBh = OwnerBh;
 }
 
-// --- its look
-
-void BulletShooter::SetLook(Bullet& bullet) const {
-    const GameManager* game = GameManager::Existing();
-    if (Invisible || (game && game->SleepMode)) return;
-    switch (BulletResType) {
-        case EBulletResType::Sprite:
-            if (BulletSprite) bullet.RefSpriteRenderer->Picture = BulletSprite;
-            bullet.RefSpriteRenderer->SetEnabled(true);
-            bullet.RefSpriteRenderer->GetTransform().SetLocalScale(BulletResScale);
-            break;
-        case EBulletResType::Skeleton:
-            EnsureLook(bullet);
-            SkeletonCustomExtension::SetAnimationChecked(
-                bullet.VFXObject->GetComponentInChildren<engine::Skeleton>(), "idle", true);
-            break;
-        case EBulletResType::Particle:
-            EnsureLook(bullet);
-            ShowParticles(bullet);
-            break;
-    }
-}
 void BulletShooter::ShowParticles(Bullet& bullet) const { bullet.SetVFXFacingLeft(FacingLeft); }
-
-void BulletShooter::EnsureLook(Bullet& bullet) const {
-    if (!bullet.VFXObject || bullet.VFXObject->Name != BulletVFXTemplate->Name) {
-        engine::Destroy(bullet.VFXObject);
-        bullet.SetBulletVfx(*BulletVFXTemplate);
-    }
-    engine::SceneObject& look = *bullet.VFXObject;
-    look.SetActive(true);
-    look.GetTransform().SetLocalPosition({});
-    look.GetTransform().SetLocalScale(BulletResScale);
-    if (bullet.BulletAudio) AudioController::PlayEffect(*bullet.BulletAudio);
-}
 
 // --- its way
 

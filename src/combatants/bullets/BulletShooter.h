@@ -38,17 +38,13 @@ protected:
     virtual engine::SceneObject* FireEffectParent() const { return &Owner(); }
     virtual void ShowParticles(Bullet& bullet) const;
 
-    void MirrorOffsets();
     void ClearPools();
     void ImportHashes();  // of the effects that are not known yet
 
 private:
     void Search();
     void SpawnBullet(int i);
-    float Angle(size_t i) const;
-    engine::Vec3 Offset(size_t i) const;
-    void SetLook(Bullet& bullet) const;
-    void EnsureLook(Bullet& bullet) const;
+    engine::Vec3 Place(size_t i) const;
     void SetValues(Bullet& bullet, float degrees) const;
     void SetDamager(Bullet& bullet) const;
     void SetMovement(Bullet& bullet, int i) const;

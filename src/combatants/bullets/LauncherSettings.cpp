@@ -5,27 +5,13 @@
 namespace Kazven::Ingame {
 
 void LauncherSettings::DescribeBullets(engine::Fields& f) {
-    f("CharacterBulletPool", CharacterBulletPool)("FacingLeft", FacingLeft)("Invisible", Invisible);
-    f("BulletResType", BulletResType)("BulletSprite", BulletSprite)("BulletVFXTemplate", BulletVFXTemplate);
-    f("BulletResScale", BulletResScale)("BulletScaleUpSpeed", BulletScaleUpSpeed);
+    DescribeShots(f);
+    DescribeCollider(f);
+    f("CharacterBulletPool", CharacterBulletPool)("CollisionTag", CollisionTag);
+    f("CollisionTagShield", CollisionTagShield)("TargetSearchType", TargetSearchType);
+    f("TargetSearchTime", TargetSearchTime)("ShotSpawnGap", ShotSpawnGap);
 
-    f("CollisionTag", CollisionTag)("CollisionTagShield", CollisionTagShield);
-    f("BulletColliderSize_Radius", BulletColliderSize_Radius);
-    f("BulletColliderSize_Height", BulletColliderSize_Height)("BulletColliderCenter", BulletColliderCenter);
-    f("BulletColliderDirection", BulletColliderDirection)("DamageRate", DamageRate);
-    f("TargetSearchType", TargetSearchType)("TargetSearchTime", TargetSearchTime);
-
-    f("BulletOffset", BulletOffset)("BulletOffsetList", BulletOffsetList);
-    f("BulletDegree", BulletDegree)("BulletDegreeInterval", BulletDegreeInterval);
-    f("BulletDegreeList", BulletDegreeList)("UseBulletRandomDegree", UseBulletRandomDegree);
-    f("BulletDegreeRandomStart", BulletDegreeRandomStart)("BulletDegreeRandomEnd", BulletDegreeRandomEnd);
-
-    f("ShotSpawnGap", ShotSpawnGap)("BulletCreateDelay", BulletCreateDelay)("BulletCount", BulletCount);
-    f("BulletInterval", BulletInterval);
-
-    f("BulletMovement", BulletMovement)("BulletSpeed", BulletSpeed)("BulletHighestSpeed", BulletHighestSpeed);
-    f("BulletLowestSpeed", BulletLowestSpeed)("BulletAccel", BulletAccel);
-    f("BulletAccelDelay", BulletAccelDelay)("BulletRotateAngle", BulletRotateAngle);
+    f("BulletMovement", BulletMovement)("BulletRotateAngle", BulletRotateAngle);
     f("HomingDelay", HomingDelay)("HomingOffTime", HomingOffTime)("HomingAccel", HomingAccel);
     f("HomingTogether", HomingTogether)("UseDefaultHomingTarget", UseDefaultHomingTarget);
     f("Point_1", Points.Point_1)("Random_Point_1", Points.Random_Point_1);
@@ -33,10 +19,9 @@ void LauncherSettings::DescribeBullets(engine::Fields& f) {
     f("Point_End", Points.Point_End)("Random_Point_End", Points.Random_Point_End);
     f("BezierAccelDelay", BezierAccelDelay);
 
-    f("BulletDestroyTime", BulletDestroyTime)("BulletDestroyCount", BulletDestroyCount);
     f("Penetration", Penetration)("PenetrationOffTime", PenetrationOffTime)("MultipleHit", MultipleHit);
     f("MultipleHitInterval", MultipleHitInterval)("MultipleHitSpeedRate", MultipleHitSpeedRate);
-    f("FireEffectName", FireEffectName)("HitEffectName", HitEffectName);
+    f("HitEffectName", HitEffectName);
 }
 void LauncherSettings::DescribeRandomOffset(engine::Fields& f) {
     f("UseBulletRandomOffset", UseBulletRandomOffset)("BulletOffsetRandomStart", BulletOffsetRandomStart);

@@ -32,9 +32,6 @@ void SkillBulletLauncher::Awake() {
 float SkillBulletLauncher::GetDamage() const {
     return RefSkillInfo ? RefSkillInfo->Damage() * DamageRate : 0;
 }
-void SkillBulletLauncher::SetFacingLeft(bool b) {
-    if (b != FacingLeft) MirrorOffsets();
-}
 
 void SkillBulletLauncher::StartFire() {
     if (RefSkillInfo && OwnerBh) BuffManager::Instance()->InflictSelfBuffs(*OwnerBh, *RefSkillInfo);

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "battle/core/GameManager.h"
+#include "battle/devtools/IngameBattleRecorder.h"
+#include "battle/devtools/IngameInfoRecorder.h"
 #include "battle/presentation/DamageTextController.h"
 #include "battle/units/VFXController.h"
 #include "combatants/damage/Damager.h"
@@ -22,6 +25,21 @@ constexpr float CriticalBase = 2;        // a critical hit does so many times th
 constexpr float HalvingDefence = 1e13f;  // takes away half of a hit
 constexpr float LeastDamage = 1;         // that defence leaves
 constexpr int MostHitsTaken = 150000, HitsTakenAfterMost = 15;  // goes on with what fits all conditions
+
+bool IsDeveloperRecording() {
+    const GameManager* game = GameManager::Existing();
+    return game && game->RecordDamageInfo;
+}
+void RecordForDevelopers(const kzDamageInfo& hit) {
+    if (!IsDeveloperRecording() || !hit.attacker) return;
+    DamageInfo entry;
+    entry.attackerName = hit.attacker->CharData->Code();
+    entry.attackerStatus = hit.attacker->PrintStatus();
+    entry.defenderName = hit.target->CharData->Code();
+    entry.defenderStatus = hit.target->PrintStatus();
+    entry.finalDamage = hit.damage;
+    IngameInfoRecorder::Instance()->RecordDamageInfo(std::move(entry));
+}
 
 float Positive(float value) { return std::max(value, 0.0f); }
 
@@ -68,12 +86,15 @@ void Damageable::SetBarrierMax() {
     CurrentBarrier = MaxBarrier();
     TellHealth();
 }
-void Damageable::GainHealth(float amount, bool isVfx, bool /*isRecord*/) {
+void Damageable::GainHealth(float amount, bool isVfx, bool isRecord) {
     if (RefCharacterBh->Dead || isTellingDeath_) return;
     CurrentHp = std::min(CurrentHp + amount, MaxHp());
     TellHealth();
     OnGainHealth(amount, *this);
     if (isVfx) ShowHealing(RefCharacterBh->Owner());
+    if (isRecord && IsDeveloperRecording() && !RefCharacterBh->IsMonster)
+        IngameInfoRecorder::Instance()->RecordIngameAnalyserDamage(EIngameInfo::Heal, *RefCharacterBh,
+                                                                   amount);
 }
 void Damageable::TellHealth() {
     RefCharacterBh->OnHealthSet(*this);
@@ -139,10 +160,12 @@ void Damageable::InvokeDamage(kzDamageInfo& data, bool isSkillBullet) {
     }
     CalculateDamage(data, isSkillBullet);
     Subtract(data.damage);
+    RecordForDevelopers(data);
 }
 void Damageable::InvokeTrueDamage(kzDamageInfo& data) {
     data.damage = Positive(data.damage);
     Subtract(data.damage);
+    RecordForDevelopers(data);
 }
 void Damageable::Subtract(float damage) {
     if (isImmortal) return;
@@ -185,6 +208,10 @@ void Damageable::AfterInvokeDamage(kzDamageInfo& data) {
     if (data.damage <= 0) return;
     CharacterBehaviour* attacker = data.attacker.get();
     CharacterBehaviour* unit = RefCharacterBh.get();
+    IngameBattleRecorder& meter = *IngameBattleRecorder::Instance();
+    if (meter.bRecorder && unit->IsMonster && attacker)  // more than it had left doesn't count
+        meter.RecordDamageAdd(attacker->CharData->Id, data.damageType,
+                              data.damage + std::min(CurrentHp, 0.0f));
     if (attacker && attacker->BuffStatusRate.VampireRate > 0)
         attacker->RefDamageable->GainHealth(data.damage * attacker->BuffStatusRate.VampireRate, true, true);
     DamageTextController* numbers = DamageTextController::Existing();

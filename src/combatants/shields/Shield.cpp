@@ -7,10 +7,10 @@
 #include "combatants/shields/ShieldPool.h"
 #include "combatants/units/CharacterBehaviour.h"
 #include "engine/draw/Camera.h"
-#include "engine/draw/SpriteRenderer.h"
 #include "engine/templates/Fields.h"
 #include "engine/world/Collider.h"
 #include "foundation/IngameUtil.h"
+#include "foundation/KZMath.h"
 
 namespace Kazven::Ingame {
 
@@ -32,6 +32,7 @@ void Shield::Describe(engine::Fields& f) {
 void Shield::Awake() {
     RefCircleCollider = GetComponent<engine::CircleCollider>();
     RefDamageable = GetComponent<Damageable_Shield>();
+    if (!RefSpriteRenderer) RefSpriteRenderer = Owner().GetComponentInChildren<engine::SpriteRenderer>(true);
     RefDamageable->OnDie.Add(*this, [this](Damageable&) { ReturnToPool(); });
 }
 void Shield::OnEnable() {
@@ -41,6 +42,10 @@ void Shield::OnEnable() {
     RefDamageable->MAXHP = 0;
     GetTransform().SetLocalScale({1, 1, 1});
     GetTransform().SetRotation(0);
+    Hide();
+}
+void Shield::LookAhead(engine::Vec3 direction) {
+    GetTransform().SetRotation(KZMath::Heading(direction.XY()));
 }
 Damageable* Shield::GetDamageable() const { return RefDamageable.get(); }
 

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "combatants/bullets/ShotLook.h"
 #include "combatants/units/IStatusUI.h"
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
@@ -9,7 +10,6 @@
 
 namespace engine {
 class CircleCollider;
-class SpriteRenderer;
 }  // namespace engine
 
 namespace Kazven::Ingame {
@@ -20,12 +20,11 @@ class ShieldObject;
 
 // A shield that a skill has put up: it stops bullets until it breaks or its time is over. Its launcher sets it up
 // each time it is woken.
-class Shield final : public engine::Component, public IStatusUI {
+class Shield final : public engine::Component, public ShotLook, public IStatusUI {
 public:
     // --- its parts
     bool DestroyWhenOutOfView = true;
     engine::Ref<engine::CircleCollider> RefCircleCollider;
-    engine::Ref<engine::SpriteRenderer> RefSpriteRenderer;
     engine::Ref<Damageable_Shield> RefDamageable;
     engine::Ref<engine::SceneObject> TRUhd;  // where its bar floats
     std::weak_ptr<ShieldObject> shieldPoolObject;
@@ -57,6 +56,9 @@ public:
     void UpdateShield(float dt);  // once a fixed step
     // Broken or recalled: each has its effect.
     void ReturnToPool();
+    void DestroyImmediately(engine::Vec3 /*place*/) { ReturnToPool(); }
+    void LookAhead() { LookAhead(life.Force); }
+    void LookAhead(engine::Vec3 direction);
     void DoCollision(const Damageable& damageable, engine::Vec3 contact);  // another hit
 
     void Awake() override;
