@@ -119,7 +119,7 @@ void kzIngameEvent_SevenDayQuest::_Parse_Child(const ValueMap& dicData) {
 
 void CountingEvent::Append(EBehaviour behaviour, int count, int id) {
     if (What() != Counted{behaviour, id}) return;
-    questValue += count;
+    questValue = ToCount(static_cast<double>(questValue) + count);
     SaveData();
 }
 void CountingEvent::Set(EBehaviour behaviour, int count, int id) {

@@ -16,7 +16,7 @@ public:
     std::string UID() const override { return engine::EnumName(eBehaviour); }
     EDataType DataType() const override { return EDataType::Behaviour; }
 
-    void Append(int count) { Set(Cnt + count); }
+    void Append(int count);
     void Set(int count);
 
 protected:

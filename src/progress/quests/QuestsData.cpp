@@ -5,6 +5,7 @@
 #include "data/framework/LoadRows.h"
 #include "data/framework/SavedFields.h"
 #include "foundation/EnumHelper.h"
+#include "items/inventory/ItemInfo.h"
 #include "progress/quests/kzQuestUtil.h"
 
 namespace Kazven::Data {
@@ -42,6 +43,8 @@ bool StartOver(const Quests& quests) {
 
 // --- lifetime counters
 
+// A lifetime of gold is more than a whole number holds.
+void Behaviour::Append(int count) { Set(ToCount(static_cast<double>(Cnt) + count)); }
 void Behaviour::Set(int count) {
     Cnt = count;
     QuestsData::Instance()->SaveData(*this);
