@@ -7,6 +7,7 @@
 #include "items/inventory/ItemsData.h"
 #include "online/startup/ApplicationManager.h"
 #include "online/startup/LoginPopups.h"
+#include "screens/menus/shop/PopupShop.h"
 #include "ui/ItemPopups.h"
 #include "ui/PopupDisConnect.h"
 #include "ui/Popups.h"
@@ -185,20 +186,35 @@ KazvenUI* UIManager::OpenUIDisConnectNetwork(const std::string& message, Callbac
 }
 // What these show is filled in with their popups.
 KazvenUI* UIManager::OpenCouponUI(Callback closeCB) { return OpenPopup("UICouponPopup", std::move(closeCB)); }
-KazvenUI* UIManager::OpenShopPromotionPopup(const Data::ItemShopProductInfo&, Callback, Callback closeCB) {
-    return OpenPopup("UIShopPromotionPopup", std::move(closeCB));
+KazvenUI* UIManager::OpenShopPromotionPopup(const Data::ItemShopProductInfo& info, Callback purchaseCB,
+                                            Callback closeCB) {
+    auto* popup = OpenPopup<PopupShop_Promotion>("UIShopPromotionPopup", std::move(closeCB));
+    if (popup) popup->PurchaseCB = std::move(purchaseCB);
+    if (popup) popup->ShowPopup(info);
+    return popup;
 }
-KazvenUI* UIManager::OpenShopNormalPopup(const Data::ItemShopProductInfo&, Callback, Callback closeCB) {
-    return OpenPopup("UIShopNormalPopup", std::move(closeCB));
+KazvenUI* UIManager::OpenShopNormalPopup(const Data::ItemShopProductInfo& info, Callback purchaseCB,
+                                         Callback closeCB) {
+    auto* popup = OpenPopup<PopupShop_Normal>("UIShopNormalPopup", std::move(closeCB));
+    if (popup) popup->PurchaseCB = std::move(purchaseCB);
+    if (popup) popup->ShowPopup(info);
+    return popup;
 }
-KazvenUI* UIManager::OpenShopNormalRewardPopup(const std::vector<Data::Reward>&, int) {
-    return OpenPopup("UIShopNormalRewardPopup");
+KazvenUI* UIManager::OpenShopNormalRewardPopup(const std::vector<Data::Reward>& rewards, int boughtCount) {
+    auto* popup = OpenPopup<PopupShop_NormalReward>("UIShopNormalRewardPopup");
+    if (popup) popup->ShowPopup(rewards, boughtCount);
+    return popup;
 }
-KazvenUI* UIManager::OpenShopNormalInfoPopup(const Data::ItemShopProductInfo&, const std::string&) {
-    return OpenPopup("UIShopNormalInfoPopup");
+KazvenUI* UIManager::OpenShopNormalInfoPopup(const Data::ItemShopProductInfo& data, const std::string& desc) {
+    auto* popup = OpenPopup<PopupShop_NormalInfo>("UIShopNormalInfoPopup");
+    if (popup) popup->ShowPopup(data, desc);
+    return popup;
 }
-KazvenUI* UIManager::OpenShopPromotionInfoPopup(const Data::ItemShopProductInfo&, const std::string&) {
-    return OpenPopup("UIShopPromotionInfoPopup");
+KazvenUI* UIManager::OpenShopPromotionInfoPopup(const Data::ItemShopProductInfo& data,
+                                                const std::string& desc) {
+    auto* popup = OpenPopup<PopupShop_PromotionInfo>("UIShopPromotionInfoPopup");
+    if (popup) popup->ShowPopup(data, desc);
+    return popup;
 }
 
 }  // namespace Kazven::UI

@@ -57,7 +57,8 @@ Sprite UIManager::GetItemSprite(const Data::ItemInfo& info) {
     if (auto* pet = As<Data::PetInfo>(info)) return GetSoulStoneSprite(pet->code);
     if (auto* skin = As<Data::WitchSkin>(info)) return SkinSprite(*skin);
     if (auto* product = As<Data::ItemShopProductInfo>(info))
-        return Instance()->Atlas_Shop.GetSprite(product->iconName);
+        return (product->isItemIconName ? Instance()->Atlas_Item : Instance()->Atlas_Shop)
+            .GetSprite(product->iconName);
     return GetItemSprite(std::to_string(info.id));
 }
 Sprite UIManager::GetSoulStoneSprite(const std::string& code) {

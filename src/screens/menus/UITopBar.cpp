@@ -4,6 +4,7 @@
 #include "engine/templates/Fields.h"
 #include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"
+#include "screens/menus/shop/UIShop.h"
 #include "screens/menus/social/kzUIUserProfile.h"
 #include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
@@ -36,7 +37,9 @@ void UITopBar::Refresh() {
 void UITopBar::GotoDiaShop() {
     if (GameManager::Instance()->isContentsBlock())
         return UIManager::ShowToast(KZLocalization::GetConstString("BLOCK_SHORTCUT_MESSAGE"));
-    if (ShortcutManager::CheckCondition(EContents::Shop, true)) ShortcutManager::GotoShop();
+    if (!ShortcutManager::CheckCondition(EContents::Shop, true)) return;
+    if (auto* shop = dynamic_cast<UIShop*>(ShortcutManager::GotoShop()))
+        shop->Force_Select = EProductType::Diamond;
 }
 
 }  // namespace Kazven::UI

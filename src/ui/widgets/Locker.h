@@ -7,7 +7,7 @@
 namespace Kazven::UI {
 
 // Guards the way to a content: a panel lies over the button until the player may enter.
-class Locker final : public engine::Component {
+class Locker : public engine::Component {
 public:
     EContents Contents = EContents::None;
     // The button itself: it hides until then.

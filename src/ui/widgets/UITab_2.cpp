@@ -1,6 +1,7 @@
 #include "ui/widgets/UITab_2.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/Time.h"
 #include "engine/routines/Waits.h"
@@ -96,9 +97,9 @@ void UITab_2::RegisterBtn() {
         BtnTab_2* tab = Button(i);
         if (!tab) continue;
         tab->Init();
-        if (!registered_ && tab->Btn) tab->Btn->OnClick.Add(*this, [this, i] { HandleBtnTabEntry(i); });
+        if (!std::exchange(tabList[static_cast<size_t>(i)].isWired, true) && tab->Btn)
+            tab->Btn->OnClick.Add(*this, [this, i] { HandleBtnTabEntry(i); });
     }
-    registered_ = true;
 }
 void UITab_2::AddListener(int idx, std::function<void()> cb) {
     BtnTab_2* tab = Button(idx);

@@ -12,7 +12,7 @@
 namespace Kazven::UI {
 
 // One tab of a strip. A locked one shows the lock in place of its icon, and no red dot.
-class BtnTab_2 final : public engine::Component {
+class BtnTab_2 : public engine::Component {
 public:
     std::string atlasTab;  // where SetIcon looks
     engine::Ref<engine::Image> imgIcon, imgBack;
@@ -47,6 +47,7 @@ struct Tab_2 {
     engine::Ref<BtnTab_2> BtnTabEntry;
     engine::Ref<engine::SceneObject> TabContent;  // shows while the tab is chosen
     std::string lockMessage;
+    bool isWired = false;  // a tap chooses it
 
     void Describe(engine::Fields& f);
 };
@@ -61,7 +62,7 @@ public:
     bool KeepPlaces = false;           // a strip: tabs lie where the template has them
 
     int Index() const { return _index; }
-    // Listeners, locks and red dots are set before.
+    // Listeners, locks and red dots are set before. Once more after tabs have come or gone.
     void Initialize(int initSelect);
     // Runs before the tab is chosen, unless it is locked.
     void AddListener(int idx, std::function<void()> cb);
@@ -83,7 +84,6 @@ private:
     engine::Task<> Glide();
 
     int _index = 0;
-    bool registered_ = false;
     engine::Routine _c_MoveSelect;
 };
 

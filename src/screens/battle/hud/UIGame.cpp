@@ -8,9 +8,11 @@
 #include "engine/templates/Fields.h"
 #include "foundation/KZLocalization.h"
 #include "items/collection/CollectionData.h"
+#include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
 #include "items/stages/StagesData.h"
 #include "online/startup/NotiIconHelper.h"
+#include "progress/tutorials/TutorialManager.h"
 #include "screens/battle/hud/CharacterSkillPlate.h"
 #include "screens/battle/hud/IngameAdReward.h"
 #include "screens/battle/hud/Notices.h"
@@ -24,6 +26,7 @@
 #include "screens/battle/hud/kzUICharacterSkill_TimeLine.h"
 #include "screens/menus/UIMenu.h"
 #include "screens/menus/UITopBar.h"
+#include "screens/menus/events/kzUIShopLimitProduct.h"
 #include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Locker.h"
@@ -31,6 +34,8 @@
 namespace Kazven::UI {
 
 ENGINE_COMPONENT(UIGame);
+
+using Data::ItemsData;
 
 void UIGame::Describe(engine::Fields& f) {
     KazvenUI::Describe(f);
@@ -43,7 +48,7 @@ void UIGame::Describe(engine::Fields& f) {
     f("RefCharacterSkillTimeline", RefCharacterSkillTimeline)("RefStageClearRewardList",
                                                               RefStageClearRewardList);
     f("RefUIPlayerInventory", RefUIPlayerInventory)("RefStageRewardTextPool", RefStageRewardTextPool);
-    f("RefIngameMessage", RefIngameMessage);
+    f("RefIngameMessage", RefIngameMessage)("refShopLimitProduct", refShopLimitProduct);
     f.Operation("HandleDungeonFinish", &UIGame::HandleDungeonFinish)
         .Operation("HandleSlider", &UIGame::HandleSlider)
         .Operation("HandleBtnClose", &UIGame::HandleBtnClose)
@@ -110,6 +115,7 @@ void UIGame::Clear() {
 engine::Task<> UIGame::Refresh() {
     for (;;) {
         RefreshNoti();
+        RefreshShopLimitProductIcon();
         co_await engine::RealSeconds(1);
     }
 }
@@ -120,6 +126,29 @@ void UIGame::RefreshNoti() const {
     for (const auto& button : BtnLockerList_Menu)
         if (button && button->RefreshNotify()) anyInMenu = true;
     if (ObjMenuBtnNoti) ObjMenuBtnNoti->SetActive(anyInMenu);
+}
+void UIGame::RefreshShopLimitProductIcon() const {
+    if (!refShopLimitProduct) return;
+    ItemsData& items = *ItemsData::Instance();
+    if (auto first = items.shopLimitProdct_FirstEnd(); first && !first->isValid()) items.GetValidFirstEnd();
+    bool isShown = items.shopLimitProdct_FirstEnd() &&
+                   ShortcutManager::CheckConditionOnly(refShopLimitProduct->Contents);
+    refShopLimitProduct->SetActive(isShown);
+    if (!isShown) return;
+    refShopLimitProduct->RefreshTime();
+    OpenOffer();
+}
+void UIGame::OpenOffer() const {
+    const GameManager& game = *GameManager::Instance();
+    if (!game.CheckStartStage() || game.isContentsBlock() || game.isReserveUI() ||
+        UIManager::ExistStackUI() || TutorialManager::IsPlayingContentsTuto())
+        return;
+    for (const auto& offer : ItemsData::Instance()->validShopLimitProductList) {
+        if (offer->isShow || !offer->info->forceShow) continue;
+        if (auto* offers = dynamic_cast<kzUIShopLimitProduct*>(ShortcutManager::GotoShopLimitProduct()))
+            offers->Initialize(offer.get());
+        return;
+    }
 }
 void UIGame::CheckButtonLock() {
     for (const auto& button : BtnLockerList)

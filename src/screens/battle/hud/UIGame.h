@@ -19,6 +19,7 @@ class CharacterSkillPlate;
 class kzUIBossWarning;
 class kzUICharacterSkill_TimeLine;
 class kzUIIngameAdRewardUIHandler;
+class kzUIShopLimitProductIcon;
 class kzUIStageRewardTextPool;
 class Locker;
 class StageLimitTimeUI;
@@ -45,6 +46,7 @@ public:
     engine::Ref<kzUIStageRewardTextPool> RefStageRewardTextPool;
     engine::Ref<UIIngameMessage> RefIngameMessage;
     engine::Ref<kzUIIngameAdRewardUIHandler> refIngameAd;
+    engine::Ref<kzUIShopLimitProductIcon> refShopLimitProduct;
     engine::Ref<engine::SceneObject> Test_mode;
     engine::Ref<kzUIBossWarning> RefBossWarning;
     engine::Ref<kzUICharacterSkill_TimeLine> RefCharacterSkillTimeline;
@@ -81,6 +83,8 @@ public:
 private:
     engine::Task<> Refresh();  // every second
     void RefreshNoti() const;
+    void RefreshShopLimitProductIcon() const;
+    void OpenOffer() const;  // one that opens by itself, once nothing else goes on
 
     engine::Routine refreshing_;
 };

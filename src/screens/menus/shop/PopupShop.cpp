@@ -1,0 +1,136 @@
+#include "screens/menus/shop/PopupShop.h"
+
+#include <algorithm>
+
+#include "foundation/KZUtils.h"
+#include "items/inventory/ItemsData.h"
+#include "screens/menus/ProductPurchase.h"
+#include "ui/Parts.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/PayableButton.h"
+#include "ui/widgets/ToolTipItem.h"
+#include "ui/widgets/UIItemCommon.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(PopupShop_Normal);
+ENGINE_COMPONENT(PopupShop_NormalInfo);
+ENGINE_COMPONENT(PopupShop_Promotion);
+ENGINE_COMPONENT(PopupShop_PromotionInfo);
+ENGINE_COMPONENT(PopupShop_Promotion_RewardItem);
+ENGINE_COMPONENT(PopupShop_NormalReward);
+
+using Data::ItemsData, Data::ItemShopProductInfo;
+
+void PopupShop::Describe(engine::Fields& f) {
+    UIWithAction::Describe(f);
+    f("TMPName", TMPName)("TMPBuyCount", TMPBuyCount)("ObjBuyCount", ObjBuyCount)("RefBuyBtn", RefBuyBtn);
+    f.Operation("OnClickBuy", &PopupShop::OnClickBuy);
+}
+void PopupShop::ShowPopup(const ItemShopProductInfo& product) {
+    mProductInfo = &product;
+    Write(TMPName, product.Name());
+    Show(ObjBuyCount, product.purchaseLimit > 0);
+    Write(TMPBuyCount, ProductPurchase::RemainingText(product));
+    RefreshBtn();
+}
+void PopupShop::RefreshBtn() {
+    if (!mProductInfo || !RefBuyBtn) return;
+    if (mConditionDesc) return ProductPurchase::ShowLockedPrice(*RefBuyBtn, *mProductInfo);
+    ProductPurchase::ShowPrice(*RefBuyBtn, *mProductInfo, std::max(CurrentCnt, 1));
+}
+void PopupShop::OnClickBuy() {
+    if (!mProductInfo) return;
+    if (mConditionDesc) return UIManager::ShowToast(*mConditionDesc);
+    if (!ProductPurchase::MayBuy(*mProductInfo, std::max(CurrentCnt, 1))) {
+        if (PurchaseCB) PurchaseCB();
+        return;
+    }
+    Close();
+    ProductPurchase::Buy(*mProductInfo, CurrentCnt, PurchaseCB);
+}
+
+// --- as many as the player wants
+
+void PopupShop_Normal::Describe(engine::Fields& f) {
+    PopupShop::Describe(f);
+    f("TMPCount", TMPCount)("RefItem", RefItem)("SliderCount", SliderCount)
+        .Operation("OnClickMinus", &PopupShop_Normal::OnClickMinus)
+        .Operation("OnClickMin", &PopupShop_Normal::OnClickMin)
+        .Operation("OnClickPlus", &PopupShop_Normal::OnClickPlus)
+        .Operation("OnClickMax", &PopupShop_Normal::OnClickMax);
+}
+void PopupShop_Normal::ShowPopup(const ItemShopProductInfo& product) {
+    constexpr int MostAtOnce = 100;
+    bool isForItems = product.priceId != 0 && product.priceId != ItemsData::ITEM_ID_CASH;
+    if (!isForItems || product.rewardArray.empty()) return Close();
+    // Gold can be more than a whole number holds. Who cannot pay one still sees what it costs.
+    double affordable = ItemsData::Instance()->GetItemCount(product.priceId) / std::max(product.priceCost, 1);
+    double remaining = ProductPurchase::Remaining(product).value_or(MostAtOnce);
+    MaxCount = affordable < 1 ? 1 : static_cast<int>(std::min(remaining, affordable));
+    if (MaxCount <= 0) return Close();
+    if (RefItem) RefItem->SetItem(product.rewardArray.front());
+    if (SliderCount) {
+        SliderCount->Min = 1;
+        SliderCount->Max = MaxCount;
+        SliderCount->Whole = true;
+        SliderCount->OnChange.Add(*this, &PopupShop_Normal::OnSliderValueChange);
+    }
+    PopupShop::ShowPopup(product);
+    Choose(1);
+}
+void PopupShop_Normal::Choose(int count) {
+    CurrentCnt = std::clamp(count, 1, MaxCount);
+    if (SliderCount) SliderCount->SetValueSilently(CurrentCnt);
+    Write(TMPCount, std::to_string(CurrentCnt));
+    RefreshBtn();
+}
+void PopupShop_Normal::OnSliderValueChange(double value) { Choose(static_cast<int>(value)); }
+
+// --- a package
+
+void PopupShop_Promotion_RewardItem::Describe(engine::Fields& f) {
+    f("ImgIcon", ImgIcon)("TMPName", TMPName)("TMPCount", TMPCount)
+        .Operation("OnClickItem", &PopupShop_Promotion_RewardItem::OnClickItem);
+}
+void PopupShop_Promotion_RewardItem::SetItem(const Data::Reward& reward) {
+    mItemInfo = ItemsData::Instance()->FindItemInfo(reward.id);
+    if (!mItemInfo) return;
+    Picture(ImgIcon, UIManager::GetItemSprite(*mItemInfo));
+    Write(TMPName, mItemInfo->Name());
+    Write(TMPCount, "x" + KZUtils::ConvertItemCountToDisplay(reward.id, reward.count));
+}
+void PopupShop_Promotion_RewardItem::OnClickItem() {
+    if (mItemInfo) ToolTipItem::ShowItem(*mItemInfo, Owner());
+}
+
+void PopupShop_Promotion::Describe(engine::Fields& f) {
+    PopupShop::Describe(f);
+    f("ImgProduct", ImgProduct)("RefRewardItems", RefRewardItems);
+}
+void PopupShop_Promotion::ShowPopup(const ItemShopProductInfo& product) {
+    PopupShop::ShowPopup(product);
+    Picture(ImgProduct, UIManager::GetItemSprite(product));
+    for (size_t i = 0; i < RefRewardItems.size(); ++i) {
+        if (!RefRewardItems[i]) continue;
+        bool isShown = i < product.rewardArray.size();
+        RefRewardItems[i]->SetActive(isShown);
+        if (isShown) RefRewardItems[i]->SetItem(product.rewardArray[i]);
+    }
+}
+
+// --- bought
+
+void PopupShop_NormalReward::Describe(engine::Fields& f) {
+    UIWithAction::Describe(f);
+    f("TMPItemName", TMPItemName)("TMPBuyCount", TMPBuyCount)("RefItem", RefItem);
+}
+void PopupShop_NormalReward::ShowPopup(const std::vector<Data::Reward>& rewards, int boughtCount) {
+    const auto* item = rewards.empty() ? nullptr : ItemsData::Instance()->FindItemInfo(rewards.front().id);
+    if (!item) return;
+    Write(TMPItemName, item->Name());
+    Write(TMPBuyCount, std::to_string(boughtCount));
+    if (RefItem) RefItem->SetItem(rewards.front());
+}
+
+}  // namespace Kazven::UI
