@@ -123,7 +123,7 @@ void kzUIShopLimitProductIcon::RefreshTime() {
     auto offer = ItemsData::Instance()->shopLimitProdct_FirstEnd();
     if (!offer) return;
     engine::TimeSpan left = Left(offer->endTick);
-    Picture(imgIcon, engine::Sprite::Find("AtlasShop/" + offer->info->tabIcon));
+    Picture(imgIcon, engine::Sprite::Find("AtlasShop/" + offer->info->uiDecoMain));
     Write(tmpTime, OtherExtension::TOLocalStringSpendTimeShort(left));
     Show(objTodayEnd, left.ticks <= engine::TimeSpan::TicksPerDay);
 }
