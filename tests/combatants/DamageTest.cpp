@@ -162,6 +162,23 @@ TEST_F(Answers, ABurnMayKillInItsOwnTick) {
     EXPECT_TRUE(buffs.GetIsEmptyBuff(monster));
 }
 
+// The pet answers the first hit with death: the launchers and bullets of the boss go while one of these still hits.
+TEST_F(Answers, ABossMayDieOfItsOwnBullet) {
+    battle.Await(battle.monsters->PrePoolingMonster("boss_ladymarrow"));
+    MonsterBehaviour& boss = battle.AddMonster(Battle::Ladymarrow, {16, 0});
+    monster.SetFiring(false);
+    int told = 0;
+    boss.OnDieEvent.Add([&](MonsterBehaviour&) { ++told; });
+    pet.RefDamageable->isImmortal = true;
+    pet.RefDamageable->OnTakeDamage.Add([&](float, Damageable&) { Battle::Kill(boss); });
+    for (int frame = 0; frame < 600 && !boss.Dead; ++frame) battle.Frame();
+    ASSERT_TRUE(boss.Dead);
+    pet.RefDamageable->DamagedCnt = 0;
+    battle.Run(3);
+    EXPECT_EQ(told, 1);
+    EXPECT_EQ(pet.RefDamageable->DamagedCnt, 0);
+}
+
 TEST_F(Answers, AHitMayEndAllBullets) {
     BulletPool& pool = *battle.monsters->CommonBulletPool;
     Bullet& bullet = *pool.Pop({8, 0})->bullet;

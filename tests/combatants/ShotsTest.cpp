@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "combatants/bullets/BulletLauncher.h"
+#include "engine/data/Format.h"
 #include "foundation/ConstIngame.h"
 #include "stats/decks/DeckData.h"
 #include "support/Battle.h"
@@ -31,6 +33,72 @@ TEST(Shots, ReachWhomTheyAreMeantFor) {
         EXPECT_EQ(target.RefDamageable->DamagedCnt, shots) << name;
         battle.monsters->ClearMonsterAll();
     }
+}
+
+// When shots leave, in seconds on the clock. Each waits for the next frame.
+TEST(Shots, KeepTheirPace) {
+    Battle battle;
+    auto during = [](double from, double to, auto action) {
+        return [=](PetBehaviour& pet, double now) { action(pet, now >= from && now < to); };
+    };
+    auto nothing = [](PetBehaviour&, double) {};
+    struct Case {
+        const char* name;
+        float interval, gap, gameSpeed;
+        std::function<void(PetBehaviour&, double now)> eachFrame;
+        const char* shots;  // in two and a half seconds
+    } cases[] = {
+        {"one a second", 1, 1, 1, nothing, "0.0 1.0 2.0"},
+        {"in a fast fight", 1, 1, 2, nothing, "0.0 0.5 1.0 1.5 2.1"},
+        {"from a quick unit", 0.6f, 1, 1, nothing, "0.0 0.6 1.2 1.8 2.5"},
+        {"but not too quick", 0.01f, 2, 1, nothing, "0.0 0.6 1.2 1.8 2.5"},
+        {"lost in its sleep", 1, 1, 1,
+         during(0.5, 1.5, [](auto& pet, bool now) { pet.BuffStatusRate.IsSleep = now; }), "0.0 2.0"},
+        {"late after a pause", 1, 1, 1,
+         during(0.5, 1.3, [](auto& pet, bool now) { pet.RefGameManager->GameSpeed = now ? 0 : 1; }),
+         "0.0 1.3 2.3"},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.name);
+        PetBehaviour& pet = battle.AddPet(Battle::Whisk);
+        auto& launcher = *pet.Owner().GetComponentInChildren<BulletLauncher>();
+        launcher.ShotSpawnGap_Random = false;
+        launcher.ShotSpawnGap = each.gap;
+        pet.BuffStatusRate.AspdRate = each.interval;
+        battle.game->GameSpeed = each.gameSpeed;
+        std::string shots;
+        double now = 0;
+        launcher.FireCb = [&] { shots += (shots.empty() ? "" : " ") + engine::FormatNumber(now, "F1"); };
+        pet.ChangeState(EDragonState::Attack);
+        for (int frame = 0; frame < 150; ++frame) {
+            each.eachFrame(pet, now);
+            battle.Frame();
+            now += 1.0 / 60;
+        }
+        EXPECT_EQ(shots, each.shots);
+        battle.game->GameSpeed = 1;
+        battle.party->ClearDragon();
+        battle.Run(0.1);
+    }
+}
+
+// From the first shot to the pool.
+TEST(Shots, EndAMonster) {
+    Battle battle;
+    PetBehaviour& pet = battle.AddPet(Battle::Whisk);
+    MonsterBehaviour& monster = battle.AddMonster(Battle::Puddling, {4, 0});
+    pet.CharData->Stat.Cri = -1;
+    monster.CharData->Stat.Recovery = 0;
+    monster.RefDamageable->CurrentHp = pet.Atk() * 1.5f;
+    std::string seen;
+    pet.LauncherArray.front()->FireCb = [&] { seen += "shot "; };
+    monster.RefDamageable->OnTakeDamage.Add([&](float, Damageable&) { seen += "hit "; });
+    monster.OnDieEvent.Add([&](MonsterBehaviour&) { seen += "dead "; });
+    pet.ChangeState(EDragonState::Attack);
+    for (int frame = 0; frame < 240 && monster.Owner().IsActive(); ++frame) battle.Frame();
+    EXPECT_EQ(seen, "shot hit shot hit dead ");
+    EXPECT_TRUE(battle.monsters->MonsterBhList.empty());
+    EXPECT_FALSE(monster.Owner().IsActive());
 }
 
 }  // namespace

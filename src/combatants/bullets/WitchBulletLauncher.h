@@ -24,6 +24,7 @@ public:
 protected:
     engine::Vec3 Heading(float degrees) const override;
     float BulletDamage() const override { return GetDamage(); }
+    void Finish(Bullet& /*bullet*/) override { BulletAttr = EAttr::None; }
     void ShowParticles(Bullet& bullet) const override;
     float Interval() const override;
     bool MayAttack() const override;
