@@ -12,7 +12,7 @@
 #include "engine/input/Script.h"
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
-#include "local/cloud/LocalCloud.h"
+#include "local/LocalServices.h"
 #include "local/time/FramePace.h"
 #include "online/startup/SceneController.h"
 
@@ -44,7 +44,7 @@ int Run(const CommandLine& line) {
     auto& window = app.Get<engine::Window>();
     if (line.app.mode != engine::ShowMode::Headless && !window.IsOpen()) return 1;
     if (!line.language.empty()) UseLanguage(line.language);
-    app.Get<LocalCloud>();
+    OpenLocalServices();
     DefineScenes();
     engine::Scenes::Load("SceneLogo");
 

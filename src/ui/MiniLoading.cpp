@@ -30,4 +30,12 @@ MiniLoading::Guard MiniLoading::ShowMiniLoading() {
     return shown;
 }
 
+MiniLoading::Guard MiniLoading::BlockInput() {
+    struct Blocking {
+        engine::GateGuard input{engine::Gate::All};
+        Guard loading = ShowMiniLoading();
+    };
+    return std::make_shared<Blocking>();
+}
+
 }  // namespace Kazven::UI

@@ -13,6 +13,8 @@ public:
     // Who waits keeps it and lets go of it in the end: the sign hides with the last one.
     using Guard = std::shared_ptr<void>;
     [[nodiscard]] static Guard ShowMiniLoading();
+    // With all input blocked, too: for who waits for an outside service.
+    [[nodiscard]] static Guard BlockInput();
     static bool IsShown() { return !Instance()->shown_.expired(); }
 
 private:

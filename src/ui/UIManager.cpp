@@ -1,10 +1,10 @@
 #include "ui/UIManager.h"
 
 #include <algorithm>
-#include <ctime>
 
 #include "battle/core/GameManager.h"
 #include "battle/core/SaveSchedule.h"
+#include "engine/device/Device.h"
 #include "engine/input/InputGates.h"
 #include "engine/objects/Scenes.h"
 #include "engine/settings/StoredSettings.h"
@@ -27,12 +27,6 @@ bool MayClose() { return engine::Get<engine::InputGates>().IsOpen(engine::Gate::
 
 bool IsUnderTopbar(const KazvenUI& screen) {
     return screen.OpenType == EUIOpenType::UNDER_MENU || screen.OpenType == EUIOpenType::UNDER_TOPBAR;
-}
-
-int DayOfMonth() {
-    std::time_t now = std::time(nullptr);
-    std::tm local{};
-    return localtime_r(&now, &local)->tm_mday;
 }
 
 }  // namespace
@@ -127,13 +121,17 @@ void UIManager::CloseOpenNoti() {
 }
 
 void UIManager::SetLogin() {
-    auto isDue = [](const char* key) { return engine::StoredSettings::GetInt(key) != DayOfMonth(); };
+    auto isDue = [](const char* key) {
+        return engine::StoredSettings::GetInt(key) != engine::Device::DayOfMonth();
+    };
     SHOW_SOLO_PROMOTION = isDue(SoloPromotionShown);
     SHOW_PROMOTION = isDue(PromotionShown);
 }
-void UIManager::SetPromotionSaveDay() { engine::StoredSettings::SetInt(PromotionShown, DayOfMonth()); }
+void UIManager::SetPromotionSaveDay() {
+    engine::StoredSettings::SetInt(PromotionShown, engine::Device::DayOfMonth());
+}
 void UIManager::SetSoloPromotionSaveDay() {
-    engine::StoredSettings::SetInt(SoloPromotionShown, DayOfMonth());
+    engine::StoredSettings::SetInt(SoloPromotionShown, engine::Device::DayOfMonth());
 }
 
 void UIManager::Install() {

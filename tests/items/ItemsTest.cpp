@@ -17,8 +17,8 @@
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
 #include "items/stages/StagesData.h"
+#include "local/attribution/LocalAttribution.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "online/services/KazvenAdjust.h"
 #include "stats/pets/PetCare.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
@@ -158,10 +158,13 @@ TEST(Buying, PaysIfAndOnlyIfItDelivers) {
              away.EndTimeTick = VirtualServerManager::CURRENT_TICKS() + engine::TimeSpan::TicksPerHour;
              away.ClaimNow();
          }},
-        {"ten pets for tickets", ItemsData::ITEM_ID_SUMMON_TICKET, 10, [] { PetsData::Instance()->Summon(10); }},
+        {"ten pets for tickets", ItemsData::ITEM_ID_SUMMON_TICKET, 10,
+         [] { PetsData::Instance()->Summon(10); }},
         {"a pet for diamonds", ItemsData::ITEM_ID_DIAMOND, 300, [] { PetsData::Instance()->Summon(1); }},
-        {"the witch's training", ItemsData::ITEM_ID_GOLD, training.GetCost(1), [&] { training.Train(1, true); }},
-        {"the witch's next step", ItemsData::ITEM_ID_ARCANE_STONE, step.cost, [&] { WitchCare::Stepup(witch); }},
+        {"the witch's training", ItemsData::ITEM_ID_GOLD, training.GetCost(1),
+         [&] { training.Train(1, true); }},
+        {"the witch's next step", ItemsData::ITEM_ID_ARCANE_STONE, step.cost,
+         [&] { WitchCare::Stepup(witch); }},
         {"a skin", ItemsData::ITEM_ID_DIAMOND,
          static_cast<double>(WitchsData::Instance()->GetWitchSkinInfo(Skin)->DiaCost),
          [] { WitchCare::BuySkin(Skin); }},
@@ -169,11 +172,13 @@ TEST(Buying, PaysIfAndOnlyIfItDelivers) {
         {"a grade of a pet", ItemsData::ITEM_ID_ARCANE_STONE,
          static_cast<double>(pets.GetPetEliteInfo(pet)->needArcane), [&] { PetCare::Promote(pet); }},
         {"a growth part", ItemsData::MakeAttrStoneId(pet.Attr()),
-         pets.GetPetGrowthInfo(EGrowthBuffType::Hp)->GetCost(0), [&] { PetCare::Grow(pet, EGrowthBuffType::Hp); }},
+         pets.GetPetGrowthInfo(EGrowthBuffType::Hp)->GetCost(0),
+         [&] { PetCare::Grow(pet, EGrowthBuffType::Hp); }},
         {"new potentials", ItemsData::ITEM_ID_DICE, 5, [&] { PetCare::Reroll(veteran); }},
         {"ten pets of a pickup for tickets", ItemsData::ITEM_ID_PICKUP_SUMMON_TICKET, 10,
          [&] { PetCare::PickupSummon(10); }},
-        {"a pet of a pickup for diamonds", ItemsData::ITEM_ID_DIAMOND, 500, [&] { PetCare::PickupSummon(1); }},
+        {"a pet of a pickup for diamonds", ItemsData::ITEM_ID_DIAMOND, 500,
+         [&] { PetCare::PickupSummon(1); }},
         {"two copies of a chosen pet", ItemsData::ITEM_ID_SELECT_PET_R, 2,
          [&] {
              PetCare::SummonChosen(*Items().ItemRankBoxInfoDic.At(ItemsData::ITEM_ID_SELECT_PET_R),
@@ -182,11 +187,12 @@ TEST(Buying, PaysIfAndOnlyIfItDelivers) {
     };
     auto holdings = [&] {
         // A grade is worth more than the copies that it takes.
-        double sum = staff.Lv + training.Lv + witch.WitchStep + pet.Lv + 100 * pet.Elite + pet.GrowthPartsLvArray[2];
+        double sum =
+            staff.Lv + training.Lv + witch.WitchStep + pet.Lv + 100 * pet.Elite + pet.GrowthPartsLvArray[2];
         sum += laboratory.GetTotalResearchLv() + idle.RewardCnt;
         sum += WitchsData::Instance()->GetWitchSkinCount();
-        sum += static_cast<double>(std::ranges::count_if(*pets.GetPetPotentialList(&veteran),
-                                                         [](const PetPotential& slot) { return slot.Id != 0; }));
+        sum += static_cast<double>(std::ranges::count_if(
+            *pets.GetPetPotentialList(&veteran), [](const PetPotential& slot) { return slot.Id != 0; }));
         for (const auto& [id, owned] : pets.PetObjectDic) sum += pets.GetDragonStack(id);
         for (const auto& [id, item] : Items().OwnedItemDic) sum += item->Cnt;
         for (const auto& [type, owned] : equipments.EquipmentObjectDic)
@@ -305,8 +311,7 @@ TEST(StorePurchase, BringsItsOwnGoodsOnce) {
         for (const auto& post : PostData::Instance()->GetListPostBox()) keys.push_back(post->RewardKey);
         return keys;
     };
-    int firstPurchases = 0;
-    KazvenAdjust::Instance()->SendFirstPurchase = [&firstPurchases] { ++firstPurchases; };
+    const auto& told = engine::Get<LocalAttribution>().Events;
     const ItemShopProductInfo& small = *Items().GetItemShopProduct(810001);
     const ItemShopProductInfo& large = *Items().GetItemShopProduct(810004);
 
@@ -316,7 +321,7 @@ TEST(StorePurchase, BringsItsOwnGoodsOnce) {
     Items().purchaseresult(small, "T1", {});
     EXPECT_EQ(posts(), std::vector<std::string>{"810001"});
     EXPECT_FALSE(MayTouch());
-    Items().PurchaseFailed(true);
+    Items().PurchaseFailed(EPurchaseEnd::Cancelled);
     EXPECT_TRUE(MayTouch());
     // The store keeps reporting until the goods are saved, after a restart too.
     player.Restart();
@@ -325,7 +330,7 @@ TEST(StorePurchase, BringsItsOwnGoodsOnce) {
     Items().purchaseresult(*Items().GetItemShopProduct(810001), "T2", {});
     EXPECT_EQ(posts().size(), 2u);
     EXPECT_EQ(Items().CountPurchaseCnt(ETermType::None, 810001), 2);
-    EXPECT_EQ(firstPurchases, 1);
+    EXPECT_EQ(told.size(), 1u) << "the first purchase";
 
     // A promotion is redeemed in the store; one that was begun here lets the player go on, too.
     ItemShopProductInfo promotion = *Items().GetItemShopProduct(810004);

@@ -8,6 +8,7 @@
 #include "engine/device/Device.h"
 #include "local/cloud/CloudTree.h"
 #include "local/cloud/LocalCloud.h"
+#include "local/dialogs/ServiceDialog.h"
 #include "support/KilledProcess.h"
 #include "support/World.h"
 
@@ -297,4 +298,28 @@ TEST_F(CloudTest, OpensOnceTheFolderIsMended) {
     std::filesystem::remove(inTheWay);
     initialize();
     EXPECT_THAT(Frame(), ElementsAre("ready"));
+}
+
+TEST(LocalAccounts, AreChosenOrNamedAnew) {
+    World world("build/content");
+    auto& cloud = engine::Get<LocalCloud>();
+    engine::Get<DialogAudience>().IsThere = true;
+    std::vector<std::string> chosen;
+    auto choose = [&](auto&& act) {
+        cloud.ChooseGoogleAccount([&](CloudAuth::Outcome outcome, const std::string& token) {
+            chosen.push_back(outcome == CloudAuth::Outcome::Done ? token : "none");
+            if (!token.empty()) cloud.SignInWithGoogle(token, {});
+        });
+        world.Run(0.3);
+        act();
+        world.Run(0.3);
+    };
+    choose([&] {
+        world.Tap("AccountDialog/Use");
+        world.Type("AccountDialog/New/Name", "luna");
+        world.Tap("AccountDialog/Use");
+    });
+    choose([&] { world.Back(); });
+    choose([&] { world.Tap("AccountDialog/Account1"); });
+    EXPECT_EQ(chosen, (std::vector<std::string>{"luna", "none", "luna"}));
 }

@@ -4,6 +4,7 @@
 
 #include "engine/ui/Finger.h"
 #include "foundation/KZUtils.h"
+#include "local/LocalServices.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/cloud/PlayerIds.h"
 #include "online/startup/SceneController.h"
@@ -13,7 +14,7 @@ using namespace Kazven;
 Game::Game() : World("build/content") { Open(); }
 
 void Game::Open() {
-    Cloud();
+    OpenLocalServices();
     DefineScenes();
     engine::Scenes::Load("SceneLogo");
 }
@@ -45,8 +46,18 @@ void Game::Enter() {
     WaitFor("TouchStart");
     Tap("ScreenFader/Title/Touch");
     Run(0.5);
+    if (Shows("UIChangeNickNamePopup")) ChooseName();
     UserUid = PlayerIds::Instance()->UserUid;
     Fuid = KazvenFirebase::Instance()->Fuid();
+}
+
+void Game::ChooseName() {
+    Run(0.5);
+    Type("UIChangeNickNamePopup/Frame/Body/Name", "Luna");
+    Tap("UIChangeNickNamePopup/Frame/Body/Free");
+    for (double passed = 0; passed < 20 && Shows("UIChangeNickNamePopup"); passed += 0.1) Run(0.1);
+    ASSERT_FALSE(Shows("UIChangeNickNamePopup"));
+    Run(0.5);
 }
 
 void Game::Earn(double tickets) {

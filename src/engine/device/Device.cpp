@@ -3,6 +3,8 @@
 #include <SDL.h>
 #include <sys/utsname.h>
 
+#include <ctime>
+
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -83,6 +85,12 @@ std::string Device::Clipboard() const {
 void Device::SetClipboard(const std::string& text) {
     clipboard_ = text;
     if (HasWindow()) SDL_SetClipboardText(text.c_str());
+}
+
+int Device::DayOfMonth() {
+    std::time_t now = std::time(nullptr);
+    std::tm local{};
+    return localtime_r(&now, &local)->tm_mday;
 }
 
 bool Device::OpenPage(const std::string& url) {

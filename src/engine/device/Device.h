@@ -28,6 +28,8 @@ public:
     bool NetworkReachable = true;  // services on this machine always are
     int FrameRate = 60;            // frames a second that the player wants
 
+    static int DayOfMonth();  // in the device's own calendar: 1 to 31
+
     std::string Clipboard() const;
     void SetClipboard(const std::string& text);
     // Opens a web page in the player's browser. Addresses other than http and https are refused.

@@ -134,7 +134,7 @@ void Canvas::Awake() {
 }
 void Canvas::OnEnable() { Get<CanvasView>().canvases.push_back(this); }
 void Canvas::OnDisable() { std::erase(Get<CanvasView>().canvases, this); }
-void Canvas::Describe(Fields& f) { f("SortingOrder", SortingOrder); }
+void Canvas::Describe(Fields& f) { f("SortingOrder", SortingOrder)("IgnoresGates", IgnoresGates); }
 void Canvas::SettleLayout() { GetRect()->Place({0, 0}, Get<Window>().ScreenSize() / zoom_); }
 void Canvas::SetZoom(float zoom) {
     zoom_ = zoom;

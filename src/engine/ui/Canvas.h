@@ -13,6 +13,9 @@ namespace engine {
 class Canvas final : public Component, public LayoutController {
 public:
     int SortingOrder = 0;  // higher ones are on top; of equal ones the younger
+    // Its widgets are touched while the gates for touches are shut, too: for what does not belong to the game,
+    // as the windows of other services.
+    bool IgnoresGates = false;
 
     // The topmost widget at a place of the screen that catches touches, over all canvases.
     static SceneObject* TopmostAt(Vec2 screen);

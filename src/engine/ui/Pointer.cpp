@@ -37,6 +37,12 @@ SceneObject* FindDragged(SceneObject* target, Vec2 way) {
     return FindHandler<DragHandler>(target);
 }
 
+bool MayTouch(const SceneObject* widget) {
+    if (Get<InputGates>().IsOpen(Gate::Touches)) return true;
+    const Canvas* canvas = widget ? widget->GetComponentInParent<Canvas>() : nullptr;
+    return canvas && canvas->IgnoresGates;
+}
+
 }  // namespace
 
 Pointers::Pointers() {
@@ -58,10 +64,9 @@ SceneObject* Pointers::Under(Vec2 screen) const {
 
 void Pointers::BeginFrame() {
     Input& input = Get<Input>();
-    const InputGates& gates = Get<InputGates>();
     for (const Touch& touch : std::vector(input.Touches())) {
         if (touch.phase == TouchPhase::Began) {
-            if (!gates.IsOpen(Gate::Touches)) continue;
+            if (!MayTouch(ObjectAt(touch.position))) continue;
             Press& press = presses_[touch.finger] = {};
             press.event.finger = touch.finger;
             press.event.position = press.event.pressedAt = touch.position;
@@ -76,11 +81,12 @@ void Pointers::BeginFrame() {
         if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled) {
             Press press = found->second;
             presses_.erase(found);
-            Up(press, touch.phase == TouchPhase::Canceled || !gates.IsOpen(Gate::Touches));
+            Up(press, touch.phase == TouchPhase::Canceled || !MayTouch(press.event.target.get()));
         }
     }
-    if (input.Wheel() != 0 && gates.IsOpen(Gate::Touches))
-        Raise<ScrollHandler>(FindHandler<ScrollHandler>(ObjectAt(input.Pointer())), "OnScroll",
+    if (input.Wheel() == 0) return;
+    if (SceneObject* under = ObjectAt(input.Pointer()); MayTouch(under))
+        Raise<ScrollHandler>(FindHandler<ScrollHandler>(under), "OnScroll",
                              [&](ScrollHandler& handler) { handler.OnScroll(input.Wheel()); });
 }
 

@@ -179,8 +179,8 @@ public:
     // confirmed.
     void purchaseresult(const ItemShopProductInfo& productInfo, const std::string& transaction,
                         std::function<void(bool saved)> complete);
-    // The store reports a purchase that failed or was cancelled.
-    void PurchaseFailed(bool cancelled);
+    // The purchase under way ends without goods. Those of a deferred one come once it is paid.
+    void PurchaseFailed(EPurchaseEnd end);
     void ConsumeCash(const ItemShopProductInfo& productInfo);
     void PurchaseGooglePlayPromotion(const ItemShopProductInfo& productInfo);
     // Records the purchase and grants the goods at once. `buyCount`: how many the player chose to buy, told

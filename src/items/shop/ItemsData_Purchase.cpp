@@ -3,7 +3,6 @@
 #include "battle/core/GameManager.h"
 #include "data/profile/PostData.h"
 #include "data/profile/UserData.h"
-#include "engine/input/InputGates.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
@@ -16,11 +15,6 @@ namespace Kazven::Data {
 namespace {
 
 constexpr size_t RememberedTransactions = 20;
-
-struct StoreWait {
-    engine::GateGuard input{engine::Gate::All};
-    MiniLoading::Guard loading = MiniLoading::ShowMiniLoading();
-};
 
 }  // namespace
 
@@ -72,12 +66,9 @@ void ItemsData::Purchase(const ItemShopProductInfo& product, PurchaseCallback pu
         if (OverLimit(product)) return KZUtils::ShowToast(KZLocalization::GetConstString("CAN_NOT_PURCHASE"));
         purchaseproductId = product.id;
         callback = std::move(purchaseCb);
-        storeWait_ = std::make_shared<StoreWait>();
-        if (!StartStorePurchase) {
-            KZUtils::PopupError(eERROR_CODE::SHOP_NOT_INITIALIZED);
-            return FinishStorePurchase(false);
-        }
-        return StartStorePurchase(product);
+        storeWait_ = MiniLoading::BlockInput();
+        return StartStorePurchase ? StartStorePurchase(product)
+                                  : PurchaseFailed(EPurchaseEnd::NotInitialized);
     }
     int count = isBuyCount ? buyCount : 1;
     if (count < 1 || product.priceId == 0) return;
@@ -106,9 +97,16 @@ void ItemsData::purchaseresult(const ItemShopProductInfo& product, const std::st
     if (product.id == purchaseproductId) FinishStorePurchase(true);
 }
 
-void ItemsData::PurchaseFailed(bool cancelled) {
-    KZUtils::Popup(KZLocalization::GetConstString(cancelled ? "PURCHASE_CANCEL" : "PURCHASE_FAILURE"));
+void ItemsData::PurchaseFailed(EPurchaseEnd end) {
     FinishStorePurchase(false);
+    switch (end) {
+        case EPurchaseEnd::Cancelled:
+            return KZUtils::Popup(KZLocalization::GetConstString("PURCHASE_CANCEL"));
+        case EPurchaseEnd::Failed: return KZUtils::Popup(KZLocalization::GetConstString("PURCHASE_FAILURE"));
+        case EPurchaseEnd::NotInitialized: return KZUtils::PopupError(eERROR_CODE::SHOP_NOT_INITIALIZED);
+        case EPurchaseEnd::NoSuchProduct: return KZUtils::PopupError(eERROR_CODE::SHOP_NOT_EXIST_PRODUCT);
+        case EPurchaseEnd::Deferred: return;
+    }
 }
 
 void ItemsData::FinishStorePurchase(bool bought) {

@@ -64,6 +64,9 @@ struct ItemShopProductInfo : ItemInfo {
 // When the count of a product that is bought now starts again.
 int64_t EndOfTerm(ETermType term);
 
+// Why a purchase in the store has brought nothing.
+ENGINE_ENUM(EPurchaseEnd, Cancelled, Failed, NotInitialized, NoSuchProduct, Deferred)
+
 // How often a product was bought.
 class PurchaseRecord : public BaseServerData {
 public:

@@ -22,6 +22,14 @@ bool IsAbout(const CloudPath& path, const CloudPath& other) {  // one lies in th
 
 const CloudPath ConnectionState{".info", "connected"};
 
+Value LastChildren(const Value& node, size_t count) {
+    std::map<std::string, Value> sorted(node.GetMap().begin(), node.GetMap().end());
+    while (sorted.size() > count) sorted.erase(sorted.begin());
+    engine::ValueMap last;
+    for (const auto& [name, value] : sorted) last.Set(name, value);
+    return last;
+}
+
 }  // namespace
 
 bool LocalCloud::Operation::Touches(const CloudNode& other) const {
@@ -182,25 +190,38 @@ int LocalCloud::ListenChildAdded(const CloudNode& node, ChildListener listener) 
     made.children = true;
     return Listen(node, std::move(made));
 }
+int LocalCloud::ListenLastChildren(const CloudNode& node, int count, ChildListener added,
+                                   ChildListener removed) {
+    Listener made;
+    made.hear = std::move(added);
+    made.removed = std::move(removed);
+    made.children = true;
+    made.count = static_cast<size_t>(count);
+    return Listen(node, std::move(made));
+}
 void LocalCloud::StopListening(int listener) { listeners_.erase(listener); }
 
 // Tells a listener what is new to it.
 void LocalCloud::Tell(int id, Listener& listener, bool first) {
     std::optional<Value> now = Look(listener.node);
+    if (now && listener.count > 0) now = LastChildren(*now, listener.count);
     if (!now || (!first && *now == listener.last)) return;
     Value before = std::exchange(listener.last, *now);
     listener.active = true;
-    auto tell = [this, id](const std::string& name, const Value& value) {
+    auto tell = [this, id](ChildListener Listener::*who, const std::string& name, const Value& value) {
         answers_.push_back([=, this] {
             auto found = listeners_.find(id);
             if (found == listeners_.end()) return;
-            auto hear = found->second.hear;  // a copy, because it may end itself
+            auto hear = found->second.*who;  // a copy, because it may end itself
             hear(name, value);
         });
     };
-    if (!listener.children) return tell("", *now);
+    if (!listener.children) return tell(&Listener::hear, "", *now);
+    if (listener.removed)
+        for (const auto& [name, value] : before.GetMap())
+            if (!now->GetMap().Contains(name)) tell(&Listener::removed, name, value);
     for (const auto& [name, value] : now->GetMap())
-        if (!before.GetMap().Contains(name)) tell(name, value);
+        if (!before.GetMap().Contains(name)) tell(&Listener::hear, name, value);
 }
 
 // --- waiting and connection

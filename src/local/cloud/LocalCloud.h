@@ -29,6 +29,8 @@ public:
     void Read(const CloudNode& node, ReadAnswered answered) override;
     int ListenValue(const CloudNode& node, ValueListener listener) override;
     int ListenChildAdded(const CloudNode& node, ChildListener listener) override;
+    int ListenLastChildren(const CloudNode& node, int count, ChildListener added,
+                           ChildListener removed) override;
     void StopListening(int listener) override;
     bool WaitUntil(const std::function<bool()>& done, double seconds) override;
 
@@ -59,7 +61,7 @@ public:
 
     std::string Unavailable;  // not empty: Initialize fails with it
     std::optional<std::string> GoogleAccount =
-        "player";  // the name that the player chooses; nothing: he cancels
+        "player";  // the choice where nobody sees the dialog; nothing: he cancels
 
     void BeginFrame() override { HandOut(); }
 
@@ -84,6 +86,8 @@ private:
     struct Listener {
         CloudNode node;
         ChildListener hear;     // the node's own value comes without a name
+        ChildListener removed;  // may be empty
+        size_t count = 0;       // of the last children that it hears of; 0: all
         bool children = false;  // hears of new children instead of the node
         bool active = false;    // has got its first values
         engine::Value last;

@@ -1,4 +1,5 @@
 #include "engine/crypto/Guid.h"
+#include "local/cloud/AccountDialog.h"
 #include "local/cloud/CloudTree.h"
 #include "local/cloud/LocalCloud.h"
 
@@ -47,8 +48,16 @@ void LocalCloud::SignInAnonymously(CloudAuth::Answered answered) {
 
 void LocalCloud::ChooseGoogleAccount(
     std::function<void(Outcome outcome, const std::string& token)> answered) {
-    Outcome outcome = GoogleAccount ? Outcome::Done : Outcome::Cancelled;
-    answers_.push_back([=, account = GoogleAccount.value_or("")] { answered(outcome, account); });
+    auto choose = [this, answered = std::move(answered)](const std::optional<std::string>& account) {
+        Outcome outcome = account ? Outcome::Done : Outcome::Cancelled;
+        answers_.push_back([=] { answered(outcome, account.value_or("")); });
+    };
+    AccountDialog* dialog = ServiceDialog::Open<AccountDialog>("AccountDialog");
+    if (!dialog) return choose(GoogleAccount);
+    std::vector<std::string> names;
+    for (const auto& [id, user] : Stored({Users, {"users"}}).GetMap())
+        if (const std::string& name = user["google"].GetText(); !name.empty()) names.push_back(name);
+    dialog->Ask(names, std::move(choose));
 }
 
 void LocalCloud::SignInWithGoogle(const std::string& token, CloudAuth::Answered answered) {

@@ -66,6 +66,10 @@ public:
     // Every child that is there, then each new one once.
     using ChildListener = std::function<void(const std::string& name, const engine::Value& value)>;
     virtual int ListenChildAdded(const CloudNode& node, ChildListener listener) = 0;
+    // The same for the last `count` children by name. `removed` hears of those that go, and of those that fall
+    // out because later ones have come.
+    virtual int ListenLastChildren(const CloudNode& node, int count, ChildListener added,
+                                   ChildListener removed) = 0;
     // After this nothing comes any more. 0 is no listener.
     virtual void StopListening(int listener) = 0;
 

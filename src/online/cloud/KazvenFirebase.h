@@ -75,6 +75,7 @@ public:
     // Reads all records of the player into new managers. Only after this has succeeded may anything be
     // written.
     engine::Task<CloudStep> LoadData();
+    bool HasLoaded() const { return loaded_; }
     std::function<void(const std::string& text)> SetLoading = [](const std::string&) {};
 
     // --- saving

@@ -14,6 +14,8 @@ public:
 
     static void Pointing(engine::SceneObject& widget, bool checkTutorial = true);
     static void Release(engine::SceneObject& widget);
+    static void Pointing(const engine::Component& widget) { Pointing(widget.Owner()); }
+    static void Release(const engine::Component& widget) { Release(widget.Owner()); }
     static bool PointingExist(const engine::SceneObject& widget);
 
 private:

@@ -4,6 +4,7 @@
 #include "engine/routines/Waits.h"
 #include "engine/templates/Templates.h"
 #include "online/gameserver/VirtualServerManager.h"
+#include "online/services/InstallServices.h"
 #include "online/startup/ApplicationManager.h"
 #include "online/startup/LaterServices.h"
 #include "progress/events/DropEventManager.h"
@@ -85,6 +86,7 @@ void DefineScenes() {
         return engine::Completed();
     };
     services["TutorialManager"] = TutorialManager::Initialize;
+    InstallServices();
     engine::Scenes::Define("SceneLogo", [] {
         ApplicationManager::Instance();
         UIManager::Install();

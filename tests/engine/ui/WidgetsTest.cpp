@@ -177,6 +177,12 @@ TEST(Touches, ReachWhatAPlayerSees) {
     GateGuard shut(Gate::Touches);
     world.Tap("Play");
     EXPECT_EQ(clicks.count, 2);
+    auto* canvas = object.GetComponentInParent<Canvas>();
+    canvas->IgnoresGates = true;
+    world.Tap("Play");
+    EXPECT_EQ(clicks.count, 3);
+    canvas->IgnoresGates = false;
+    clicks.count = 2;
     shut.Release();
 
     // Pressed, then left before the finger goes up.
