@@ -20,8 +20,9 @@ public:
 
     // Agrees to the terms and plays as a guest.
     void SignIn();
-    // From the title into play.
+    // From the title into play. Newcomers choose a name.
     void Enter();
+    void ChooseName();
     // Quits as a player does, and opens the game again.
     void Restart();
     void Open();

@@ -21,12 +21,15 @@ struct WitchTraining : testing::Test {
         player.Run(0.5);
     }
     static void Gain(double gold) {
-        ItemsData::Instance()->AddItem(ItemsData::ITEM_ID_GOLD, gold - Gold(), eItemLogResult::UNKNOWN, false, true,
-                                       false);
+        ItemsData::Instance()->AddItem(ItemsData::ITEM_ID_GOLD, gold - Gold(), eItemLogResult::UNKNOWN, false,
+                                       true, false);
     }
     static double Gold() { return ItemsData::Instance()->GetItemCount(ItemsData::ITEM_ID_GOLD); }
-    static Data::WitchStat& Attack() { return Data::WitchsData::Instance()->CurrentWitch()->WitchStatList.front(); }
-    static constexpr const char* Train = "UIWitchManagement/Body/Training/List/Rows/WitchStatRow/Train";
+    static Data::WitchStat& Attack() {
+        return Data::WitchsData::Instance()->CurrentWitch()->WitchStatList.front();
+    }
+    static constexpr const char* Train =
+        "UIWitchManagement/Body/RefStatGroup/Training/List/TfStatPointContents/WitchStatRow/RefBtn";
 };
 
 }  // namespace
@@ -37,7 +40,7 @@ TEST_F(WitchTraining, ATapBuysWhatItsButtonSays) {
     EXPECT_EQ(Attack().Lv, 1);
     EXPECT_EQ(Gold(), 1000 - price);
 
-    player.Tap("UIWitchManagement/Body/Training/x10");
+    player.Tap("UIWitchManagement/Body/RefStatGroup/Training/x10");
     price = Attack().GetCost(10);
     double left = Gold();
     player.Tap(Train);

@@ -161,6 +161,7 @@ private:
     using Units = std::vector<engine::Ref<CharacterBehaviour>>;
 
     engine::Task<> Initialize();
+    engine::Task<> AskForName();
     void CheckLogin();
 
     // --- the frame

@@ -5,6 +5,7 @@
 #include "data/profile/PortraitsData.h"
 #include "data/profile/UserData.h"
 #include "engine/routines/Waits.h"
+#include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
 #include "online/services/RankingSystemManager.h"
@@ -14,7 +15,9 @@
 #include "progress/quests/QuestsData.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "screens/battle/hud/UIGame.h"
+#include "screens/menus/social/PopupMessageChangeNickName.h"
 #include "ui/ShortcutManager.h"
+#include "ui/UIManager.h"
 
 namespace Kazven::Ingame {
 
@@ -37,10 +40,24 @@ engine::Task<> GameManager::Initialize() {
     SaveSchedule::Instance()->mInit = true;
     ApplicationManager::Init = true;
     StartRoutine(_QueueMessageBox());
+    if (Data::UserData::Instance()->ThisUser->ChangeNickNameCount == 0) co_await AskForName();
     CheckLogin();
     RankingSystemManager::GetStageRankingData({});
     StartGame();
     StartRoutine(_UpdateVirtualServer());
+}
+
+// Nobody plays without a name.
+engine::Task<> GameManager::AskForName() {
+    engine::GateGuard back(engine::Gate::Back), closing(engine::Gate::Closing);
+    auto* popup = UIManager::Open<UI::PopupMessageChangeNickName>("UIChangeNickNamePopup",
+                                                                  UI::EUIOpenType::POPUP, false);
+    if (!popup) co_return;
+    PauseGame();
+    auto isDone = std::make_shared<bool>(false);
+    popup->SetPopup(KZLocalization::GetConstString("닉네임 설정"), [isDone] { *isDone = true; }, {});
+    while (!*isDone) co_await engine::NextFrame();
+    ResumeGame();
 }
 
 void GameManager::CheckLogin() {

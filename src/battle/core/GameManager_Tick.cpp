@@ -55,6 +55,7 @@ void GameManager::Tick(Calendar& next) {
     }
     if (today >= next.week) {
         next.week = StartOfNextWeek(today);
+        Data::QuestsData::Instance()->CheckResetWeekly();
         Data::UserResetData::Instance()->CheckUserReset(EUserResetType::Weekly);
         Data::QuestsData::Instance()->CheckResetWeekly();
     }
@@ -70,6 +71,7 @@ void GameManager::BeginDay() {
     Data::UserData::Instance()->SetLastLoginDay();
     Data::TotalEventsData::Instance()->CheckEventResetDaily();
     AddReserveUI(EContents::TotalEvent);
+    Data::QuestsData::Instance()->CheckResetDaily();
     Data::UserData::Instance()->CheckFreeSummon();
     Data::StagesData::Instance()->CheckContentsTicketReset();
     Data::ExpeditionData::Instance()->ExpeditionInstance->CheckReset();

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "data/framework/KazvenData.h"
+#include "data/framework/Reward.h"
 #include "foundation/Const.h"
 
 namespace Kazven::Data {
@@ -35,6 +36,7 @@ public:
     bool WasRead() const { return !node_.empty(); }
     EDataType DataType() const override { return EDataType::PostsData; }
     bool CheckValid() const;  // not expired
+    Reward Content() const;   // as a reward
 
 protected:
     void ToDictionary_Child(ValueMap& dicData) const override;
@@ -64,6 +66,11 @@ public:
 
     // What can be claimed, the first to expire first.
     std::vector<std::shared_ptr<Post>> GetListPostBox() const;
+    // Grants what a post holds and takes it out of the box. What came; bought goods are told by their own popup.
+    // A post stays when it has expired, or holds something that this version does not know.
+    std::vector<Reward> Claim(const Post& post);
+    // All but bought goods and boxes, which are taken one by one.
+    std::vector<Reward> ClaimAll();
     // Throws expired posts away; true when there were any.
     bool RefreshPost();
     void RemovePost(const std::string& Uid);

@@ -19,7 +19,7 @@ struct kzNotify {
 
 namespace kzNotifyDownloadManager {
 
-// Calls back with the notices in the player's language; never when there are none.
+// Calls back with the notices in the player's language; with none when there are none.
 void DownloadNotify(std::function<void(const kzNotify&)> callback);
 
 }  // namespace kzNotifyDownloadManager

@@ -9,6 +9,7 @@
 #include "foundation/Const.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
+#include "items/inventory/ItemsData.h"
 #include "online/startup/BehaviourTracker.h"
 #include "ui/UIManager.h"
 
@@ -255,6 +256,22 @@ std::vector<const TimeAttackShopInfo*> StagesData::GetTimeAttackShopInfoList() c
     std::vector<const TimeAttackShopInfo*> goods;
     for (const auto& [key, info] : timeAttackShopInfoDic) goods.push_back(&info);
     std::ranges::stable_sort(goods, {}, &TimeAttackShopInfo::priority);
+    return goods;
+}
+std::vector<Reward> StagesData::PurchaseTimeAttackShop(const TimeAttackShopInfo& info) {
+    if (info.limit != -1 && GetTimeAttackShopBuyCount(info.key) >= info.limit) {
+        KZUtils::ShowToast(KZLocalization::GetConstString("No_More_Buy"));
+        return {};
+    }
+    ItemsData& items = *ItemsData::Instance();
+    if (!items.UseItem(info.cost.id, info.cost.count, eItemLogResult::D_TIMEATTACK_SHOP, true)) {
+        UIManager::ShowToastNotEnoughItem(info.cost.id);
+        return {};
+    }
+    BuyTimeAttackShopItem(info.key);
+    std::vector<Reward> goods{info.reward};
+    items.AcquireReward(goods, eItemLogResult::I_TIMEATTACK_SHOP, true, false, false);
+    GameManager::ForceSave();
     return goods;
 }
 void StagesData::SetTimeAttackSeason(int idx) {

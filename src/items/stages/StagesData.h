@@ -111,6 +111,8 @@ public:
         return timeAttackSaveData->GetBuyCount(key);
     }
     void BuyTimeAttackShopItem(const std::string& key) { timeAttackSaveData->BuyShopItem(key); }
+    // Pays for a product of the time attack's shop. What came; nothing when it is sold out or too dear.
+    std::vector<Reward> PurchaseTimeAttackShop(const TimeAttackShopInfo& info);
     void SetTimeAttackSeason(int idx);
 
     // The day's tickets of all dungeons; true when any was given.

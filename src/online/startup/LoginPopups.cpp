@@ -92,23 +92,24 @@ void UIPolicyAgreePopup::OnClickOk() {
     if (AgreeCB) AgreeCB(true);
     Close();
 }
-// Without a page of the deployment the text that comes with the game is shown.
-void UIPolicyAgreePopup::OnClickShowPolicy() {
+void UIPolicyAgreePopup::OnClickShowPolicy() { UIPolicyDescPopup::ShowPolicy(); }
+void UIPolicyAgreePopup::OnClickShowPersnoal() { UIPolicyDescPopup::ShowPersonal(); }
+
+void UIPolicyDescPopup::Describe(engine::Fields& f) {
+    KazvenUI::Describe(f);
+    f("TMPPolicyText", TMPPolicyText);
+}
+void UIPolicyDescPopup::ShowPolicy() {
     if (!GetLinks().TermsOfService.empty())
         return void(engine::Get<engine::Device>().OpenPage(GetLinks().TermsOfService));
     if (auto* text = UIManager::Open<UIPolicyDescPopup>("UIPolicyDescPopup", EUIOpenType::POPUP))
         text->LoadPolicy();
 }
-void UIPolicyAgreePopup::OnClickShowPersnoal() {
+void UIPolicyDescPopup::ShowPersonal() {
     if (!GetLinks().PersonalData.empty())
         return void(engine::Get<engine::Device>().OpenPage(GetLinks().PersonalData));
     if (auto* text = UIManager::Open<UIPolicyDescPopup>("UIPolicyDescPopup", EUIOpenType::POPUP))
         text->LoadPersonal();
-}
-
-void UIPolicyDescPopup::Describe(engine::Fields& f) {
-    KazvenUI::Describe(f);
-    f("TMPPolicyText", TMPPolicyText);
 }
 engine::Task<> UIPolicyDescPopup::Show(std::string address) {
     if (Data::SettingData::Language() != ESelectLanguage::KOR) address += "_en";

@@ -79,6 +79,10 @@ class UIPolicyDescPopup : public KazvenUI {
 public:
     engine::Ref<engine::Text> TMPPolicyText;
 
+    // The page of the deployment; without one the text that comes with the game.
+    static void ShowPolicy();
+    static void ShowPersonal();
+
     void LoadPolicy() { StartRoutine(Show("Json/policy")); }
     void LoadPersonal() { StartRoutine(Show("Json/personal")); }
     void Describe(engine::Fields& f) override;

@@ -4,6 +4,7 @@
 #include "engine/templates/Fields.h"
 #include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"
+#include "screens/battle/hud/UIGame.h"
 #include "screens/menus/shop/UIShop.h"
 #include "screens/menus/social/kzUIUserProfile.h"
 #include "ui/ShortcutManager.h"
@@ -33,6 +34,11 @@ void UITopBar::Refresh() {
     if (Diamond)
         Diamond->SetItemCount(ItemsData::ITEM_ID_DIAMOND, items.GetItemCount(ItemsData::ITEM_ID_DIAMOND));
     if (RefProfile) RefProfile->SetPowerInfo();
+}
+void UITopBar::RefreshProfile() {
+    GameManager* game = GameManager::Existing();
+    if (!game || !game->RefUIGame || !game->RefUIGame->RefUITopbar) return;
+    if (kzUIUserProfile* profile = game->RefUIGame->RefUITopbar->RefProfile.get()) profile->SetAllInfo();
 }
 void UITopBar::GotoDiaShop() {
     if (GameManager::Instance()->isContentsBlock())

@@ -16,6 +16,8 @@ public:
 
     void Initialize();  // when play begins
     void Refresh();
+    // Name or portrait have changed.
+    static void RefreshProfile();
     void GotoDiaShop();
 
     void Describe(engine::Fields& f) override;

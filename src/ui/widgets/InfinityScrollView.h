@@ -16,6 +16,7 @@ class InfinityScrollView {
 public:
     engine::Ref<engine::RecyclingList> List;
     engine::Ref<engine::Text> TextNoticeEmpty;  // shown while the list is empty
+    std::function<void(Cell&)> Prepare;         // before a cell is filled
 
     // The list is the caller's: sorting changes it. A view made anew stays where it was scrolled to.
     void Create(std::vector<T>& dataList) {
@@ -29,9 +30,11 @@ public:
     void Resize() {
         if (!List || !DataList) return;
         List->Show(static_cast<int>(DataList->size()),
-                   [data = DataList](engine::SceneObject& row, int index) {
-                       if (auto* cell = row.GetComponent<Cell>(); cell && index < std::ssize(*data))
-                           cell->UpdateScrollViewItem((*data)[static_cast<size_t>(index)]);
+                   [data = DataList, prepare = Prepare](engine::SceneObject& row, int index) {
+                       auto* cell = row.GetComponent<Cell>();
+                       if (!cell || index >= std::ssize(*data)) return;
+                       if (prepare) prepare(*cell);
+                       cell->UpdateScrollViewItem((*data)[static_cast<size_t>(index)]);
                    });
     }
     void Sort(std::function<bool(const T&, const T&)> comesBefore) {

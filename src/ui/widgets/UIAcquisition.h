@@ -34,7 +34,7 @@ private:
 };
 
 // Reveals rewards as a summon does. It begins when the screen has grown.
-class UIAcquisition_Effect final : public UIWithAction {
+class UIAcquisition_Effect : public UIWithAction {
 public:
     engine::Ref<engine::SceneObject> RTContents, ObjItem;  // the cell has a UIItemCommon_Vfx
     engine::Ref<engine::SkeletonGraphic> RefSkeleton;

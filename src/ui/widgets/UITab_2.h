@@ -57,7 +57,7 @@ class UITab_2 final : public engine::Component {
 public:
     std::vector<Tab_2> tabList;
     engine::Ref<engine::SceneObject> tfSelect, tfSelectParents, rtContents;
-    float moveTime = 0.5f;  // seconds
+    float moveTime = 0.5f;             // seconds
     float topOffset = 10, space = 10;  // of the column
     bool KeepPlaces = false;           // a strip: tabs lie where the template has them
 

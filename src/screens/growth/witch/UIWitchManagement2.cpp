@@ -3,19 +3,58 @@
 #include "data/profile/WitchsData.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/skeleton/SkeletonGraphic.h"
+#include "engine/ui/RectTransform.h"
+#include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
+#include "screens/growth/stats/kzUICharacterStatDetail.h"
+#include "screens/growth/witch/UIWitchManagement_EquipGroup.h"
+#include "screens/growth/witch/UIWitchManagement_SkinGroup.h"
 #include "screens/growth/witch/UIWitchManagement_StatGroup.h"
-#include "ui/widgets/CurrencyCost.h"
+#include "screens/growth/witch/UIWitchManagement_StepupGroup.h"
+#include "screens/growth/witch/WitchPuppet.h"
+#include "ui/Parts.h"
+#include "ui/ShortcutManager.h"
+#include "ui/UIManager.h"
+#include "ui/kzNotifyManager.h"
 #include "ui/widgets/StatWidgets.h"
+#include "ui/widgets/UITab_2.h"
 
 namespace Kazven::UI {
 
 ENGINE_COMPONENT(UIWitchManagement2);
 ENGINE_COMPONENT(UIWitchManagement_WitchGroup);
 
-using Data::ItemsData;
+using namespace Data;
 
-void UIWitchManagement_GroupBase::Initialize(UIWitchManagement2& parent, std::shared_ptr<Data::Witch> witchData) {
+namespace {
+
+// What each tab is for, and what it shows above.
+struct TabOf {
+    EContents contents;
+    bool (*hasNews)();
+    std::vector<int> currencies;
+};
+const std::vector<TabOf>& Tabs() {
+    static const std::vector<TabOf> tabs = {
+        {EContents::WitchManagement, nullptr, {}},
+        {EContents::WitchEquipment_Book,
+         kzNotifyManager::CheckNotifyWitchBook,
+         {ItemsData::ITEM_ID_BOOK_LEVELUP_STONE, ItemsData::ITEM_ID_ARCANE_STONE}},
+        {EContents::WitchEquipment_Staff,
+         kzNotifyManager::CheckNotifyWitchStaff,
+         {ItemsData::ITEM_ID_STAFF_LEVELUP_STONE, ItemsData::ITEM_ID_ARCANE_STONE}},
+        {EContents::WitchStepup, kzNotifyManager::CheckNotifyWitchStepup, {ItemsData::ITEM_ID_ARCANE_STONE}},
+        {EContents::WitchSkin, nullptr, {}},
+    };
+    return tabs;
+}
+enum Tab { Stats, Books, Staffs, Stepup, Skins };
+
+constexpr float AboveStats = 500, Alone = 924;  // height of the witch's panel
+
+}  // namespace
+
+void UIWitchManagement_GroupBase::Initialize(UIWitchManagement2& parent, std::shared_ptr<Witch> witchData) {
     mRefParent = parent;
     mWitchData = std::move(witchData);
 }
@@ -24,31 +63,91 @@ void UIWitchManagement_GroupBase::Initialize(UIWitchManagement2& parent, std::sh
 
 void UIWitchManagement2::Describe(engine::Fields& f) {
     KazvenUI::Describe(f);
-    f("RefWitchGroup", RefWitchGroup)("RefStatGroup", RefStatGroup)("Gold", Gold);
+    f("RefTab", RefTab)("RefWitchGroup", RefWitchGroup)("RefStatGroup", RefStatGroup)("RefEquipGroup",
+                                                                                      RefEquipGroup);
+    f("RefStepupGroup", RefStepupGroup)("RefSkinGroup", RefSkinGroup);
+}
+int UIWitchManagement2::GetTab(EContents type) {
+    for (size_t tab = 0; tab < Tabs().size(); ++tab)
+        if (Tabs()[tab].contents == type) return static_cast<int>(tab);
+    return Stats;
 }
 void UIWitchManagement2::OnStart() {
-    std::shared_ptr<Data::Witch> witch = Data::WitchsData::Instance()->CurrentWitch();
-    if (RefWitchGroup) RefWitchGroup->Initialize(*this, witch);
-    if (RefStatGroup) RefStatGroup->Initialize(*this, witch);
-    ItemsData::Instance()->RegisterItemCB(ItemsData::ITEM_ID_GOLD, *this, [this](Data::Item&) { RefreshGold(); });
-    RefreshGold();
+    if (!mWitchData) Initialize(Stats);
 }
-void UIWitchManagement2::RefreshGold() {
-    if (Gold)
-        Gold->SetItemCount(ItemsData::ITEM_ID_GOLD, ItemsData::Instance()->GetItemCount(ItemsData::ITEM_ID_GOLD));
+void UIWitchManagement2::Initialize(int forceSelect) {
+    mWitchData = WitchsData::Instance()->CurrentWitch();
+    auto begin = [this](auto& group) {
+        if (group) group->Initialize(*this, mWitchData);
+    };
+    begin(RefWitchGroup);
+    begin(RefStatGroup);
+    begin(RefEquipGroup);
+    begin(RefStepupGroup);
+    begin(RefSkinGroup);
+    if (!RefTab) return ShowTab(Stats);
+    for (int tab = 0; tab < std::ssize(Tabs()); ++tab) {
+        const TabOf& entry = Tabs()[static_cast<size_t>(tab)];
+        RefTab->AddListener(tab, [this, tab] { ShowTab(tab); });
+        if (tab == Stats) continue;
+        std::string reason;
+        bool isOpen = ShortcutManager::CheckConditionGetReason(entry.contents, reason);
+        RefTab->SetLock(tab, !isOpen, reason);
+        if (isOpen && entry.hasNews) RefTab->SetNoti(tab, entry.hasNews());
+    }
+    RefTab->Initialize(forceSelect);
 }
+
+void UIWitchManagement2::ShowTab(int tab) {
+    const TabOf& entry = Tabs()[static_cast<size_t>(tab)];
+    if (tab != Stats && !ShortcutManager::CheckCondition(entry.contents, true)) return;
+    if (tab != mSelectTab) SetCurrency(entry.currencies);
+    mSelectTab = tab;
+    Show(RefStatGroup, tab == Stats);
+    Show(RefEquipGroup, tab == Books || tab == Staffs);
+    Show(RefStepupGroup, tab == Stepup);
+    Show(RefSkinGroup, tab == Skins);
+    if (RefEquipGroup) RefEquipGroup->CloseEquipInfo();
+    switch (tab) {
+        case Books:
+        case Staffs:
+            if (RefEquipGroup)
+                RefEquipGroup->RefreshEquipmentList(tab == Books ? EEquipmentType::Book
+                                                                 : EEquipmentType::Staff);
+            break;
+        case Stepup:
+            if (RefStepupGroup) RefStepupGroup->Refresh();
+            break;
+        case Skins:
+            if (RefSkinGroup) RefSkinGroup->OnShow();
+            break;
+        default:
+            if (!RefStatGroup) break;
+            RefStatGroup->RefreshStatPoint();  // a step may have opened some
+            RefStatGroup->InitStatInfoList();
+            break;
+    }
+    if (!RefWitchGroup) return;
+    RefWitchGroup->SetHeight(tab == Stats ? AboveStats : Alone);
+    RefWitchGroup->StopAllVfxLevelup();
+}
+
 void UIWitchManagement2::RefreshStat() {
     if (RefWitchGroup) RefWitchGroup->RefreshStat();
 }
 void UIWitchManagement2::PlayVfxLevelup() {
     if (RefWitchGroup) RefWitchGroup->PlayVfxLevelup();
 }
+void UIWitchManagement2::RefreshWitchSkeleton() {
+    if (RefWitchGroup) RefWitchGroup->RefreshSkeleton();
+}
+void UIWitchManagement2::RefreshEquipTabNoti() {
+    if (RefTab) RefTab->SetNoti(Books, EquipmentsData::Instance()->AvailableAllMerge());
+}
 
 // --- the witch
 
 namespace {
-
-constexpr float CalmPace = 0.7f;
 
 void PlayNext(const std::vector<engine::Ref<engine::ParticleSystem>>& effects, size_t& next) {
     if (effects.empty()) return;
@@ -61,31 +160,55 @@ void PlayNext(const std::vector<engine::Ref<engine::ParticleSystem>>& effects, s
 }  // namespace
 
 void UIWitchManagement_WitchGroup::Describe(engine::Fields& f) {
-    f("RefCharacterStatus", RefCharacterStatus)("SkeletonWitch", SkeletonWitch);
+    f("TextName", TextName)("RefCharacterStatus", RefCharacterStatus)("SkeletonWitch", SkeletonWitch);
     f("VfxLevelup_Star", VfxLevelup_Star)("VfxLevelup_Front", VfxLevelup_Front);
     f.Operation("OnClickSkeleton", &UIWitchManagement_WitchGroup::OnClickSkeleton);
+    f.Operation("OnClickShowDetail", &UIWitchManagement_WitchGroup::OnClickShowDetail);
 }
-void UIWitchManagement_WitchGroup::Initialize(UIWitchManagement2& parent, std::shared_ptr<Data::Witch> witchData) {
+void UIWitchManagement_WitchGroup::Initialize(UIWitchManagement2& parent, std::shared_ptr<Witch> witchData) {
     UIWitchManagement_GroupBase::Initialize(parent, std::move(witchData));
+    if (mWitchData) Write(TextName, mWitchData->Name());
     RefreshStat();
-    if (SkeletonWitch) SkeletonWitch->TimeScale = CalmPace;
+    RefreshSkeleton();
     StopAllVfxLevelup();
 }
 void UIWitchManagement_WitchGroup::RefreshStat() {
     if (mWitchData && RefCharacterStatus) RefCharacterStatus->SetStatus_ConvertString(*mWitchData);
+}
+void UIWitchManagement_WitchGroup::RefreshSkeleton() {
+    if (mWitchData && SkeletonWitch) WitchPuppet::Dress(*SkeletonWitch, *mWitchData);
 }
 void UIWitchManagement_WitchGroup::PlayVfxLevelup() {
     PlayNext(VfxLevelup_Star, mvfxIdx);
     PlayNext(VfxLevelup_Front, mvfxIdx_front);
 }
 void UIWitchManagement_WitchGroup::StopAllVfxLevelup() {
-    for (const auto* effects : {&VfxLevelup_Star, &VfxLevelup_Front})
-        for (const auto& effect : *effects) effect->Owner().SetActive(false);
+    for (const auto& effects : {VfxLevelup_Star, VfxLevelup_Front})
+        for (const auto& effect : effects) Show(effect, false);
 }
+void UIWitchManagement_WitchGroup::SetHeight(float height) { Owner().GetRect()->SetHeight(height); }
+
 void UIWitchManagement_WitchGroup::OnClickSkeleton() {
     if (!SkeletonWitch) return;
     SkeletonWitch->Play("Skill", false);
     SkeletonWitch->Queue("Pose", true);
+}
+void UIWitchManagement_WitchGroup::OnClickShowDetail() {
+    if (!mWitchData) return;
+    auto* detail = UIManager::Open<kzUICharacterStatDetail>("UIWitchStatDetail", EUIOpenType::UNDER_MENU);
+    if (!detail) return;
+    SpecialStats sources;
+    for (const auto& worn : mWitchData->WitchEquipments) {
+        if (!worn) continue;
+        auto source = worn->EquipmentType() == EEquipmentType::Staff
+                          ? EGlobalBuff_Status_Dic_Type::Witch_Equipment_Staff
+                      : worn->EquipmentType() == EEquipmentType::Book
+                          ? EGlobalBuff_Status_Dic_Type::Witch_Equipment_Book
+                          : EGlobalBuff_Status_Dic_Type::Base_Stat;
+        sources.emplace_back(source, worn->Stat);
+    }
+    sources.emplace_back(EGlobalBuff_Status_Dic_Type::Witch_Stepup, mWitchData->StepupStat);
+    detail->Initialize(mWitchData->Stat, {EApplyType::Witch}, sources);
 }
 
 }  // namespace Kazven::UI

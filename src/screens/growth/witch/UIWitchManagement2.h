@@ -16,10 +16,13 @@ class Witch;
 
 namespace Kazven::UI {
 
-class CurrencyCost;
 class kzUICharacterPower;
+class UITab_2;
 class UIWitchManagement2;
+class UIWitchManagement_EquipGroup;
+class UIWitchManagement_SkinGroup;
 class UIWitchManagement_StatGroup;
+class UIWitchManagement_StepupGroup;
 
 // One part of the witch's screen.
 class UIWitchManagement_GroupBase : public engine::Component {
@@ -36,15 +39,19 @@ protected:
 // The witch as she looks, and how strong she is.
 class UIWitchManagement_WitchGroup final : public UIWitchManagement_GroupBase {
 public:
+    engine::Ref<engine::Text> TextName;
     engine::Ref<kzUICharacterPower> RefCharacterStatus;
     engine::Ref<engine::SkeletonGraphic> SkeletonWitch;
     std::vector<engine::Ref<engine::ParticleSystem>> VfxLevelup_Star, VfxLevelup_Front;  // used in turn
 
     void Initialize(UIWitchManagement2& parent, std::shared_ptr<Data::Witch> witchData) override;
     void RefreshStat();
+    void RefreshSkeleton();
     void PlayVfxLevelup();
     void StopAllVfxLevelup();
-    void OnClickSkeleton();  // she shows her skill
+    void SetHeight(float height);
+    void OnClickSkeleton();    // she shows her skill
+    void OnClickShowDetail();  // where her strength comes from
 
     void Describe(engine::Fields& f) override;
 
@@ -52,21 +59,34 @@ private:
     size_t mvfxIdx = 0, mvfxIdx_front = 0;
 };
 
-// Where the player makes the witch stronger. Gold buys her training.
+// Where the player makes the witch stronger: training, books, staffs, her next step, her looks.
 class UIWitchManagement2 final : public KazvenUI {
 public:
+    engine::Ref<UITab_2> RefTab;
     engine::Ref<UIWitchManagement_WitchGroup> RefWitchGroup;
     engine::Ref<UIWitchManagement_StatGroup> RefStatGroup;
-    engine::Ref<CurrencyCost> Gold;
+    engine::Ref<UIWitchManagement_EquipGroup> RefEquipGroup;
+    engine::Ref<UIWitchManagement_StepupGroup> RefStepupGroup;
+    engine::Ref<UIWitchManagement_SkinGroup> RefSkinGroup;
 
+    static int GetTab(EContents type);
+    void Initialize(int forceSelect);
+
+    // For the parts, after something has changed.
     void RefreshStat();
     void PlayVfxLevelup();
+    void RefreshWitchSkeleton();
+    void RefreshEquipTabNoti();
 
     void OnStart() override;
+    void OnGotoContents(EContents contents) override { Initialize(GetTab(contents)); }
     void Describe(engine::Fields& f) override;
 
 private:
-    void RefreshGold();
+    void ShowTab(int tab);
+
+    std::shared_ptr<Data::Witch> mWitchData;
+    int mSelectTab = 0;
 };
 
 }  // namespace Kazven::UI

@@ -13,9 +13,11 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "online/cloud/PlayerIds.h"
+#include "stats/GlobalBuffManager.h"
 #include "stats/characters/CharacterExtension.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
+#include "ui/Parts.h"
 #include "ui/widgets/Buttons.h"
 #include "ui/widgets/PayableButton.h"
 #include "ui/widgets/StatWidgets.h"
@@ -24,6 +26,7 @@ namespace Kazven::UI {
 
 ENGINE_COMPONENT(UIWitchManagement_StatGroup);
 ENGINE_COMPONENT(UIWitchManagement_StatPointItem);
+ENGINE_COMPONENT(UIWitchManagement_StatTitleItem);
 
 namespace {
 
@@ -91,13 +94,16 @@ void UIWitchManagement_StatPointItem::OnFinishLevelup() { Data::PetsData::Instan
 void UIWitchManagement_StatGroup::Describe(engine::Fields& f) {
     f("TfStatPointContents", TfStatPointContents)("ObjStatPointItem", ObjStatPointItem);
     f("ObjStatPointCheck", ObjStatPointCheck)("TextTotalStatLevel", TextTotalStatLevel);
-    f("BtnLevelupValue", BtnLevelupValue)("TextStatNames", TextStatNames)("TextStatValues", TextStatValues);
+    f("BtnLevelupValue", BtnLevelupValue)("TfStatInfoListView", TfStatInfoListView);
+    f("ObjStatTitleItem", ObjStatTitleItem);
     f.Operation("OnClickShowAvailableStatPoint", &UIWitchManagement_StatGroup::OnClickShowAvailableStatPoint);
 }
-void UIWitchManagement_StatGroup::Initialize(UIWitchManagement2& parent, std::shared_ptr<Data::Witch> witchData) {
+void UIWitchManagement_StatGroup::Initialize(UIWitchManagement2& parent,
+                                             std::shared_ptr<Data::Witch> witchData) {
     UIWitchManagement_GroupBase::Initialize(parent, std::move(witchData));
     if (BtnLevelupValue) {
-        BtnLevelupValue->OnToggle.Add(*this, [this](const std::string& value) { OnClickLevelupValue(value); });
+        BtnLevelupValue->OnToggle.Add(*this,
+                                      [this](const std::string& value) { OnClickLevelupValue(value); });
         BtnLevelupValue->InitialSelect(std::to_string(LevelsPerPress::Instance()->value));
     }
     mShowAvailableStatPoint = engine::StoredSettings::GetInt(AvailableOnlyKey()) == 1;
@@ -149,10 +155,47 @@ void UIWitchManagement_StatGroup::InitStatInfoList() {
     CharacterExtension::CalcCharacterBaseStat(stats);
     Data::Status basic(stats);
     std::vector<std::string> names = basic.GetValueTypeStrListAll(), values = basic.GetValueStrListAll();
-    for (size_t i = 0; i < std::min(TextStatNames.size(), names.size()); ++i) {
-        TextStatNames[i]->SetText(names[i]);
-        TextStatValues[i]->SetText(values[i]);
-    }
+    _detailList.Show(ObjStatTitleItem, TfStatInfoListView, engine::EnumMembers<EStat>(),
+                     [&](UIWitchManagement_StatTitleItem& row, EStat stat) {
+                         auto at = static_cast<size_t>(stat);
+                         row.SetData(names.at(at), values.at(at), stat, *mWitchData);
+                     });
+}
+
+// --- a basic stat
+
+void UIWitchManagement_StatTitleItem::Describe(engine::Fields& f) {
+    f("txtType", txtType)("txtValue", txtValue)("objDetailItem", objDetailItem)("rtDetailList", rtDetailList);
+    f("objArrow", objArrow).Operation("OnClickInfo", &UIWitchManagement_StatTitleItem::OnClickInfo);
+}
+void UIWitchManagement_StatTitleItem::SetData(const std::string& title, const std::string& value, EStat stat,
+                                              const Data::Witch& owner) {
+    Write(txtType, title);
+    Write(txtValue, value);
+    type = stat;
+    witch = &owner;
+    ShowDetailList();
+}
+void UIWitchManagement_StatTitleItem::OnClickInfo() {
+    isShow = !isShow;
+    ShowDetailList();
+}
+void UIWitchManagement_StatTitleItem::ShowDetailList() {
+    Show(rtDetailList, isShow);
+    if (objArrow) objArrow->GetTransform().SetLocalRotation(isShow ? 180.0f : 0.0f);
+    if (!isShow || !objDetailItem || !rtDetailList) return;
+    size_t count = 0;
+    auto add = [&](EGlobalBuff_Status_Dic_Type source, const Data::StatusClass& stats) {
+        for (const std::string& text : stats.GetValueStrList(type))
+            if (auto* line = detailItemList.At(count++, *objDetailItem, *rtDetailList))
+                line->SetData(source, text);
+    };
+    const Data::GlobalBuffManager& bonuses = *Data::GlobalBuffManager::Instance();
+    add(EGlobalBuff_Status_Dic_Type::Base_Stat, witch->StatBase);
+    add(EGlobalBuff_Status_Dic_Type::Pet_Potential, bonuses.PotentialStatus);
+    for (const auto& [source, pools] : bonuses.GlobalStatusDicForUI)
+        if (const Data::StatusClass* stats = pools.Find(EApplyType::Base)) add(source, *stats);
+    detailItemList.HideFrom(count);
 }
 
 }  // namespace Kazven::UI

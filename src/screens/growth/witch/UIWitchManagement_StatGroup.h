@@ -4,7 +4,9 @@
 #include <vector>
 
 #include "engine/draw/Sprite.h"
+#include "screens/growth/stats/kzUICharacterStatDetail.h"
 #include "screens/growth/witch/UIWitchManagement2.h"
+#include "ui/widgets/CellRow.h"
 
 namespace engine {
 class Button;
@@ -50,13 +52,32 @@ private:
     uint64_t letGoAt_ = 0;             // frame in which a hold has ended
 };
 
+// A basic stat. A tap unfolds what it is made of.
+class UIWitchManagement_StatTitleItem final : public engine::Component {
+public:
+    engine::Ref<engine::Text> txtType, txtValue;
+    engine::Ref<engine::SceneObject> objDetailItem, rtDetailList, objArrow;
+
+    void SetData(const std::string& title, const std::string& value, EStat type, const Data::Witch& witch);
+    void OnClickInfo();
+    void Describe(engine::Fields& f) override;
+
+private:
+    void ShowDetailList();
+
+    CellRow<kzUICharacterStatDetail_Item_Sub> detailItemList;
+    bool isShow = false;
+    EStat type = EStat::Atk;
+    const Data::Witch* witch = nullptr;  // outlives the screen
+};
+
 // What the witch can be trained in, and what that makes of her.
 class UIWitchManagement_StatGroup final : public UIWitchManagement_GroupBase {
 public:
     engine::Ref<engine::SceneObject> TfStatPointContents, ObjStatPointItem, ObjStatPointCheck;
     engine::Ref<engine::Text> TextTotalStatLevel;
-    engine::Ref<RadioButton> BtnLevelupValue;  // levels for each press
-    std::vector<engine::Ref<engine::Text>> TextStatNames, TextStatValues;  // the six basic stats
+    engine::Ref<RadioButton> BtnLevelupValue;                               // levels for each press
+    engine::Ref<engine::SceneObject> TfStatInfoListView, ObjStatTitleItem;  // the six basic stats
 
     void Initialize(UIWitchManagement2& parent, std::shared_ptr<Data::Witch> witchData) override;
     void RefreshStatPoint();
@@ -70,6 +91,7 @@ private:
     void OnClickLevelupValue(const std::string& value);
 
     std::vector<engine::Ref<UIWitchManagement_StatPointItem>> mStatPointList;
+    CellRow<UIWitchManagement_StatTitleItem> _detailList;
     bool mShowAvailableStatPoint = false;
 };
 

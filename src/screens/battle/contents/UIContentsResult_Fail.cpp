@@ -1,0 +1,77 @@
+#include "screens/battle/contents/UIContentsResult_Fail.h"
+
+#include <algorithm>
+#include <array>
+
+#include "battle/core/GameManager.h"
+#include "data/profile/WitchsData.h"
+#include "engine/ui/Button.h"
+#include "items/equipment/EquipmentsData.h"
+#include "stats/decks/DeckData.h"
+#include "stats/pets/Pet.h"
+#include "ui/Parts.h"
+#include "ui/UIManager.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(UIContentsResult_Fali_PetItem);
+ENGINE_COMPONENT(UIContentsResult_Fail);
+
+using namespace Data;
+
+void UIContentsResult_Fali_PetItem::Describe(engine::Fields& f) {
+    f("iconPet", iconPet)("imgPetFrame", imgPetFrame)("objRedDot", objRedDot);
+    f.Operation("BtnGrowthShortcut", &UIContentsResult_Fali_PetItem::BtnGrowthShortcut);
+}
+void UIContentsResult_Fali_PetItem::SetData(const Pet& pet, bool canGrow) {
+    Picture(imgPetFrame, UIManager::GetCharFrameRank(pet.Rank));
+    Picture(iconPet, UIManager::GetPetIconSprite(pet.Code()));
+    Show(objRedDot, canGrow);
+    Owner().SetActive(true);
+}
+void UIContentsResult_Fali_PetItem::BtnGrowthShortcut() {
+    if (openPopupCb) openPopupCb();
+}
+
+void UIContentsResult_Fail::Describe(engine::Fields& f) {
+    KazvenUI::Describe(f);
+    f("btnGrowthWitch", btnGrowthWitch)("objRedDotArray_Witch", objRedDotArray_Witch);
+    f("RefGrowthPets", RefGrowthPets).Operation("BtnResultConfirm", &UIContentsResult_Fail::BtnResultConfirm);
+}
+void UIContentsResult_Fail::Goto(EContents contents) {
+    GameManager::AddReserveUI(contents);
+    Close();
+}
+
+void UIContentsResult_Fail::Initialize() {
+    const std::array witchWays{
+        std::pair(EContents::WitchManagement, WitchsData::Instance()->AvailableLevelup()),
+        std::pair(EContents::WitchEquipment_Book, EquipmentsData::Instance()->AvailableEquipLevelup())};
+    for (size_t i = 0; i < std::min(witchWays.size(), btnGrowthWitch.size()); ++i) {
+        auto [contents, canGrow] = witchWays[i];
+        if (!btnGrowthWitch[i]) continue;
+        btnGrowthWitch[i]->Interactable = canGrow;
+        btnGrowthWitch[i]->OnClick.Add(*this, [this, contents = contents] { Goto(contents); });
+        if (i < objRedDotArray_Witch.size()) Show(objRedDotArray_Witch[i], canGrow);
+    }
+
+    const auto& deck = DeckData::Instance()->CurrDeck();
+    if (!deck) return;
+    auto team = deck->GetUsedPetList();
+    const std::array petWays{std::pair(EPetContentsType::LevelUp, EContents::PetLevelup),
+                             std::pair(EPetContentsType::Elite, EContents::PetElite),
+                             std::pair(EPetContentsType::GrowthParts, EContents::PetGrowthParts)};
+    for (size_t i = 0; i < std::min(petWays.size(), RefGrowthPets.size()); ++i) {
+        auto [type, contents] = petWays[i];
+        auto growing = PetsData::Instance()->GetGrowthAvailablePetList(type, *deck);
+        const auto& cells = RefGrowthPets[i].RefPetItems;
+        for (size_t j = 0; j < cells.size(); ++j) {
+            Show(cells[j], j < team.size());
+            if (!cells[j] || j >= team.size()) continue;
+            cells[j]->openPopupCb = [this, contents = contents] { Goto(contents); };
+            cells[j]->SetData(*team[j], std::ranges::find(growing, team[j]) != growing.end());
+        }
+    }
+}
+
+}  // namespace Kazven::UI

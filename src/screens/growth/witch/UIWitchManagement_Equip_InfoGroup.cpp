@@ -1,0 +1,206 @@
+#include "screens/growth/witch/UIWitchManagement_Equip_InfoGroup.h"
+
+#include <algorithm>
+
+#include "battle/core/GameManager.h"
+#include "data/profile/WitchsData.h"
+#include "engine/core/Time.h"
+#include "engine/data/Format.h"
+#include "engine/draw/ParticleSystem.h"
+#include "foundation/KZLocalization.h"
+#include "items/equipment/EquipmentsData.h"
+#include "items/inventory/ItemsData.h"
+#include "screens/growth/GlobalBuffRows.h"
+#include "screens/growth/witch/UIWitchManagement_EquipGroup.h"
+#include "stats/skills/SkillsData.h"
+#include "ui/Parts.h"
+#include "ui/UIManager.h"
+#include "ui/kzNotifyManager.h"
+#include "ui/widgets/Buttons.h"
+#include "ui/widgets/PayableButton.h"
+#include "ui/widgets/StatWidgets.h"
+#include "ui/widgets/UIItemCommon.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(UIWitchManagement_Equip_InfoGroup);
+
+using namespace Data;
+
+namespace {
+
+constexpr float AtTheTop = 2;  // everything about an equipment at its top level counts so many times
+
+void Toast(std::string_view text) { UIManager::ShowToast(KZLocalization::GetConstString(text)); }
+
+}  // namespace
+
+void UIWitchManagement_Equip_InfoGroup::Describe(engine::Fields& f) {
+    KazvenUI::Describe(f);
+    f("RefItemCommon", RefItemCommon)("TextLevel", TextLevel)("TextStack", TextStack)("TextName", TextName);
+    f("SliderStack", SliderStack)("ObjEquiped", ObjEquiped)("Notify_Merge", Notify_Merge);
+    f("Notify_Levelup", Notify_Levelup)("Notify_Equip", Notify_Equip)("RefEffects", RefEffects);
+    f("TextStatTypes", TextStatTypes)("TextStatValues", TextStatValues)("RefBtnLevelup", RefBtnLevelup);
+    f("HoldLevelup", HoldLevelup)("RefBtnMerge", RefBtnMerge)("RefBtnEquip", RefBtnEquip);
+    f("LevelupParticles", LevelupParticles);
+    f.Operation("HandleBtnLevelup", &UIWitchManagement_Equip_InfoGroup::HandleBtnLevelup);
+    f.Operation("OnClickMerge", &UIWitchManagement_Equip_InfoGroup::OnClickMerge);
+    f.Operation("OnClickEquip", &UIWitchManagement_Equip_InfoGroup::OnClickEquip);
+}
+void UIWitchManagement_Equip_InfoGroup::Awake() {
+    if (!HoldLevelup) return;
+    HoldLevelup->OnPress.Add(*this, [this] { OnClickLevelup(false); });
+    HoldLevelup->OnFinishPress.Add(*this, [this] {
+        letGoAt_ = engine::Time::FrameCount();
+        OnClickLevelupEnd();
+    });
+}
+void UIWitchManagement_Equip_InfoGroup::Initialize(UIWitchManagement_EquipGroup& parent) {
+    mRefParent = parent;
+    for (const auto& effect : LevelupParticles) Show(effect, false);
+}
+
+void UIWitchManagement_Equip_InfoGroup::RefreshInfo(const EquipmentInfo& equipInfo,
+                                                    std::shared_ptr<Equipment> equip) {
+    mEquipmentInfo = &equipInfo;
+    mEquipment = std::move(equip);
+    if (RefItemCommon) RefItemCommon->SetItem(mEquipmentInfo, 0);
+    Write(TextName, mEquipmentInfo->Name());
+    SetCurrency({mEquipmentInfo->LevelupCostId(), ItemsData::ITEM_ID_ARCANE_STONE});
+    SetStatTypeText(mEquipmentInfo->baseStat.GetValueTypeStrList());
+    for (size_t i = 0; i < RefEffects.size(); ++i)
+        Show(RefEffects[i], i < mEquipmentInfo->equipPossessionBuffList.size());
+    RefreshNoti();
+    mEquipment ? RefreshHave() : RefreshNotHave();
+}
+void UIWitchManagement_Equip_InfoGroup::RefreshNotHave() {
+    Write(TextLevel, "Lv.0");
+    SetStatValueText(mEquipmentInfo->baseStat.GetValueStrList(),
+                     (mEquipmentInfo->baseStat + mEquipmentInfo->addStat).GetValueStrList(), false);
+    RefreshEffect();
+    Write(TextStack, "0/0");
+    if (SliderStack) {
+        SliderStack->Max = 1;
+        SliderStack->SetValueSilently(0);
+    }
+    Show(ObjEquiped, false);
+    if (RefBtnLevelup) {
+        double cost = EquipmentsData::Instance()->GetEquipmentLevelupCost(1, mEquipmentInfo->grade);
+        RefBtnLevelup->SetCost(mEquipmentInfo->LevelupCostId(), cost, true);
+        RefBtnLevelup->SetShortage();
+    }
+    if (RefBtnEquip) RefBtnEquip->SetDisable();
+    if (RefBtnMerge) RefBtnMerge->SetDisable();
+}
+void UIWitchManagement_Equip_InfoGroup::RefreshHave() {
+    Write(TextLevel, mEquipment->LvStr());
+    RefreshStat();
+    RefreshEffect();
+    RefreshEquipObj();
+    RefreshLevelupCost();
+    RefreshStack();
+}
+
+void UIWitchManagement_Equip_InfoGroup::SetStatTypeText(const std::vector<std::string>& list) {
+    for (size_t i = 0; i < TextStatTypes.size(); ++i) {
+        bool isUsed = i < list.size();
+        if (TextStatTypes[i]) Show(engine::Ref(TextStatTypes[i]->Owner().Parent()), isUsed);
+        if (isUsed) Write(TextStatTypes[i], list[i]);
+    }
+}
+void UIWitchManagement_Equip_InfoGroup::SetStatValueText(const std::vector<std::string>& list,
+                                                         const std::vector<std::string>& listAdd,
+                                                         bool isOne) {
+    for (size_t i = 0; i < std::min({list.size(), listAdd.size(), TextStatValues.size()}); ++i)
+        if (TextStatValues[i]) TextStatValues[i]->SetValue(list[i], isOne ? "" : listAdd[i], !isOne);
+}
+void UIWitchManagement_Equip_InfoGroup::RefreshStat() {
+    SetStatTypeText(mEquipment->Stat.GetValueTypeStrList());
+    StatusClass next = mEquipment->Stat + mEquipmentInfo->addStat;
+    if (mEquipment->Lv + 1 == mEquipmentInfo->maxLv) next = next * AtTheTop;
+    SetStatValueText(mEquipment->Stat.GetValueStrList(), next.GetValueStrList(), mEquipment->IsMaxLv());
+}
+void UIWitchManagement_Equip_InfoGroup::RefreshEffect() {
+    int level = mEquipment ? mEquipment->Lv : 1;
+    bool isTop = mEquipment && mEquipment->IsMaxLv(), isBeforeTop = level + 1 == mEquipmentInfo->maxLv;
+    const auto& buffs = mEquipmentInfo->equipPossessionBuffList;
+    for (size_t i = 0; i < std::min(buffs.size(), RefEffects.size()); ++i) {
+        const GlobalBuffInfo* buff = SkillsData::Instance()->FindGlobalBuffInfo(buffs[i].buffID);
+        if (!buff || !RefEffects[i]) continue;
+        float now = buff->GetEquipPossesionBuffValue(level, &buffs[i]);
+        float next = buff->GetEquipPossesionBuffValue(level + 1, &buffs[i]);
+        RefEffects[i]->SetData(buff->ApplyType, buff->StatType, isTop ? now * AtTheTop : now,
+                               isBeforeTop ? next * AtTheTop : next, !isTop);
+    }
+}
+bool UIWitchManagement_Equip_InfoGroup::IsWorn() const { return mEquipment && mEquipment->HaveOwner(); }
+void UIWitchManagement_Equip_InfoGroup::RefreshEquipObj() {
+    Show(ObjEquiped, IsWorn());
+    if (RefBtnEquip) IsWorn() ? RefBtnEquip->SetDisable() : RefBtnEquip->SetNormal();
+    if (RefBtnMerge)
+        mEquipment->AvailableMerge(false, 1) ? RefBtnMerge->SetNormal() : RefBtnMerge->SetDisable();
+}
+void UIWitchManagement_Equip_InfoGroup::RefreshLevelupCost() {
+    if (!RefBtnLevelup) return;
+    if (mEquipment->IsMaxLv())
+        return RefBtnLevelup->SetMax(KZLocalization::GetConstString("EQUIP_MAX_LEVEL"));
+    RefBtnLevelup->SetCost(
+        mEquipment->CostId(),
+        EquipmentsData::Instance()->GetEquipmentLevelupCost(mEquipment->Lv, mEquipmentInfo->grade), true);
+}
+void UIWitchManagement_Equip_InfoGroup::RefreshStack() {
+    Write(TextStack, engine::Format("{0}/{1}", mEquipment->Stack, mEquipmentInfo->CostStack));
+    if (!SliderStack) return;
+    SliderStack->Max = mEquipmentInfo->CostStack;
+    SliderStack->SetValueSilently(mEquipment->Stack);
+}
+void UIWitchManagement_Equip_InfoGroup::RefreshNoti() {
+    Show(Notify_Equip, mEquipment && kzNotifyManager::CheckNotifyWitchEquipment_Equip(*mEquipment));
+    Show(Notify_Levelup, mEquipment && kzNotifyManager::CheckNotifyWitchEquipment_Levelup(*mEquipment));
+    Show(Notify_Merge, mEquipment && kzNotifyManager::CheckNotifyWitchEquipment_Merge(*mEquipment));
+}
+
+// A tap buys one level; while the button is held, levels follow each other and are saved in the end.
+void UIWitchManagement_Equip_InfoGroup::HandleBtnLevelup() {
+    if (letGoAt_ != engine::Time::FrameCount()) OnClickLevelup(true);
+}
+void UIWitchManagement_Equip_InfoGroup::OnClickLevelup(bool save) {
+    if (!mEquipment) return Toast("NOT_HAVE_EQUIPMENT");
+    if (!mEquipment->AvailableLevelup(true)) return;
+    mEquipment->Levelup();
+    if (save)
+        GameManager::ForceSave();
+    else
+        _saveLevelup = true;
+    if (IsWorn()) {
+        Witch& witch = *WitchsData::Instance()->CurrentWitch();
+        witch.CalculateEqStat();
+        witch.CalculateStat();
+    }
+    if (mRefParent) mRefParent->RefreshAll();
+    RefreshHave();
+    RefreshNoti();
+    auto kind = static_cast<size_t>(mEquipmentInfo->equipType);
+    if (kind >= LevelupParticles.size()) return;
+    Show(LevelupParticles[kind], false);
+    Show(LevelupParticles[kind], true);
+}
+void UIWitchManagement_Equip_InfoGroup::OnClickLevelupEnd() {
+    if (std::exchange(_saveLevelup, false)) GameManager::ForceSave();
+}
+void UIWitchManagement_Equip_InfoGroup::OnClickMerge() {
+    if (!mEquipment) return Toast("NOT_HAVE_EQUIPMENT");
+    if (mRefParent) mRefParent->OnClickMerge();
+    RefreshHave();
+    RefreshNoti();
+}
+void UIWitchManagement_Equip_InfoGroup::OnClickEquip() {
+    if (!mEquipment) return Toast("NOT_HAVE_EQUIPMENT");
+    if (IsWorn()) return Toast("ALREADY_EQUIPED");
+    WitchsData::Instance()->CurrentWitch()->EquipmentItem(*mEquipment);
+    RefreshHave();
+    RefreshNoti();
+    if (mRefParent) mRefParent->CB_Equip();
+}
+
+}  // namespace Kazven::UI
