@@ -23,6 +23,7 @@
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
 #include "stats/witch/WitchCare.h"
+#include "support/Holdings.h"
 #include "support/Player.h"
 
 using namespace Kazven;
@@ -33,11 +34,6 @@ namespace {
 constexpr auto Reason = eItemLogResult::UNKNOWN;
 
 ItemsData& Items() { return *ItemsData::Instance(); }
-
-void Have(int id, double count) {
-    Items().UseItem(id, Items().GetItemCount(id), Reason, false);
-    Items().AddItem(id, count, Reason, false, true, false);
-}
 
 bool MayTouch() {
     const auto& gates = engine::Get<engine::InputGates>();

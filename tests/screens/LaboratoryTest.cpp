@@ -9,6 +9,7 @@
 #include "items/inventory/MiscellaneousData.h"
 #include "items/lab/LabsData.h"
 #include "stats/pets/PetsData.h"
+#include "support/Holdings.h"
 #include "support/Player.h"
 #include "ui/UIManager.h"
 
@@ -28,12 +29,6 @@ struct Laboratory : testing::Test {
         UIManager::Open("UILabMain", EUIOpenType::UNDER_MENU)->OnGotoContents(contents);
         player.Run(0.5);
     }
-    static void Have(int id, double count) {
-        ItemsData& items = *ItemsData::Instance();
-        items.UseItem(id, items.GetItemCount(id), eItemLogResult::UNKNOWN, false);
-        items.AddItem(id, count, eItemLogResult::UNKNOWN, false, true, false);
-    }
-    static double Count(int id) { return ItemsData::Instance()->GetItemCount(id); }
     static std::string Read(const char* screen, const std::string& path) {
         engine::SceneObject* label = UIManager::GetUI(screen)->Find(path);
         return label ? label->GetComponent<engine::Text>()->GetText() : "nothing at " + path;
@@ -78,7 +73,7 @@ TEST_F(Laboratory, AlchemyDealsOutWhatItHasGranted) {
     player.Tap("UIAlchemyResult/ObjBtns/BtnAlchemy_1");
     EXPECT_EQ(Count(ItemsData::ITEM_ID_OBSIDIAN), 0);
     player.Run(0.5);
-    EXPECT_FALSE(UIManager::GetUI("UIAlchemyResult")->Find("Cells/Cell2")->IsActive())
+    EXPECT_FALSE(UIManager::GetUI("UIAlchemyResult")->Find("Cells")->Child(1).IsActive())
         << "one thing has come";
     player.Tap("UIAlchemyResult/Top/Back");
     player.Run(0.1);

@@ -13,6 +13,15 @@
 
 namespace Kazven::Data {
 
+class SummonLevel;
+class UserReset;
+
+// What a summon may bring, and how likely.
+struct EquipmentOdds {
+    const EquipmentInfo* Info;
+    double Share;  // of 1
+};
+
 // The witch's staffs, books and gems: what there is, what the player owns, summons and merges.
 class EquipmentsData : public KazvenData<EquipmentsData> {
 public:
@@ -75,6 +84,15 @@ public:
     // Pays for so many draws with tickets, with diamonds when there are too few, and draws. Nothing when
     // neither suffices.
     std::vector<std::shared_ptr<Equipment>> Summon(EEquipmentType type, int count, bool checkCost);
+    // Ten draws for an advert that was watched to its end. Its counter tells how many are left today.
+    std::vector<std::shared_ptr<Equipment>> SummonByAdvert(EEquipmentType type);
+    static UserReset* AdvertsOf(EEquipmentType type);
+    // How often the player has summoned of that kind; nothing for kinds that are not summoned.
+    static SummonLevel* SummonLevelOf(EEquipmentType type);
+    // What a draw of that summon level may bring, the best first.
+    std::vector<EquipmentOdds> GetSummonOdds(EEquipmentType type, int level) const;
+    // Grants the reward for a summon level once, when it has been reached; otherwise tells why not.
+    bool ClaimSummonLevel(EEquipmentType type, int level);
     // One draw by the player's summon level. Gives what was drawn, at level 1; the copy is granted.
     std::shared_ptr<Equipment> NewGacha(EEquipmentType type);
     int GetRankBoxItemId(EItemRank rank) const;  // anything but gems

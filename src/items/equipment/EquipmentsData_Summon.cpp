@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "data/profile/UserData.h"
+#include "data/profile/UserResetData.h"
 #include "engine/core/Log.h"
 #include "foundation/Const.h"
 #include "foundation/ContainerExtension.h"
@@ -30,17 +31,20 @@ const std::string* DrawColumn(const engine::OrderedMap<std::string, float>& weig
     return last;
 }
 
-// How often the player has summoned of that kind; nothing for kinds that are not summoned.
-SummonLevel* LevelOf(EEquipmentType type) {
+}  // namespace
+
+SummonLevel* EquipmentsData::SummonLevelOf(EEquipmentType type) {
     if (type == EEquipmentType::Staff) return &UserData::UserStat().SummonLv_Equip_Staff;
     return type == EEquipmentType::Book ? &UserData::UserStat().SummonLv_Equip_Book : nullptr;
 }
-
-}  // namespace
+UserReset* EquipmentsData::AdvertsOf(EEquipmentType type) {
+    return UserResetData::Instance()->GetUserResetInstance(
+        type == EEquipmentType::Staff ? UserResetData::STAFF_AD_SUMMON : UserResetData::BOOK_AD_SUMMON);
+}
 
 std::vector<std::shared_ptr<Equipment>> EquipmentsData::Summon(EEquipmentType type, int count,
                                                                bool checkCost) {
-    SummonLevel* level = LevelOf(type);
+    SummonLevel* level = SummonLevelOf(type);
     if (!level || count < 1) return {};
     bool isStaff = type == EEquipmentType::Staff;
     if (checkCost) {
@@ -62,8 +66,52 @@ std::vector<std::shared_ptr<Equipment>> EquipmentsData::Summon(EEquipmentType ty
     return drawn;
 }
 
+std::vector<std::shared_ptr<Equipment>> EquipmentsData::SummonByAdvert(EEquipmentType type) {
+    BehaviourTracker::Append(EBehaviour::watch_adv, 1, 0);
+    if (UserReset* adverts = AdvertsOf(type)) adverts->Use();
+    return Summon(type, 10, false);
+}
+
+std::vector<EquipmentOdds> EquipmentsData::GetSummonOdds(EEquipmentType type, int level) const {
+    const auto& user = *UserData::Instance();
+    const SummonLevel* reached = SummonLevelOf(type);
+    const auto* levels = reached ? user.SummonLevelInfoDic.Find(reached->Type()) : nullptr;
+    const SummonLevelInfo* row = levels ? levels->Find(level) : nullptr;
+    const SummonItemInfo* goods = row ? user.SummonItemInfoDic.Find(reached->Type()) : nullptr;
+    std::vector<EquipmentOdds> odds;
+    if (!goods) return odds;
+    double sum = 0;
+    for (const auto& [column, weight] : row->diaProbGradeDic) {
+        const int* id = weight > 0 ? goods->dicItemId.Find(column) : nullptr;
+        const EquipmentInfo* info = id ? GetEquipmentInfoById(*id) : nullptr;
+        if (!info) continue;
+        odds.push_back({info, weight});
+        sum += weight;
+    }
+    for (EquipmentOdds& outcome : odds) outcome.Share /= sum;
+    std::ranges::sort(odds, {}, [](const EquipmentOdds& outcome) {
+        return std::pair(-outcome.Info->grade, outcome.Info->id);
+    });
+    return odds;
+}
+
+bool EquipmentsData::ClaimSummonLevel(EEquipmentType type, int level) {
+    SummonLevel* reached = SummonLevelOf(type);
+    if (!reached || reached->IsGetReward(level)) return false;
+    const auto rewards = UserData::Instance()->GetSummonLevelRewardList(reached->Type());
+    const Reward* reward = rewards.Find(level);
+    if (!reward) return false;
+    if (reached->Level < level) {
+        KZUtils::ShowToast(KZLocalization::GetConstString("NOT_ENOUGH_SUMMON_LEVEL"));
+        return false;
+    }
+    reached->GetReward(level);
+    ItemsData::Instance()->AcquireReward(*reward, eItemLogResult::I_SUMMON_LEVEL_REWARD, true, true, false);
+    return true;
+}
+
 std::shared_ptr<Equipment> EquipmentsData::NewGacha(EEquipmentType type) {
-    const SummonLevel* level = LevelOf(type);
+    const SummonLevel* level = SummonLevelOf(type);
     if (!level) return nullptr;
     const auto& user = *UserData::Instance();
     const auto* levels = user.SummonLevelInfoDic.Find(level->Type());

@@ -1,90 +1,105 @@
 #include "screens/growth/summon/UISummon_All.h"
 
-#include <algorithm>
-
 #include "battle/core/GameManager.h"
-#include "engine/data/Format.h"
-#include "engine/objects/Scenes.h"
-#include "engine/routines/Waits.h"
-#include "engine/ui/Text.h"
-#include "foundation/Const.h"
-#include "foundation/KZLocalization.h"
-#include "items/inventory/ItemsData.h"
-#include "stats/pets/Pet.h"
+#include "engine/motion/Animator.h"
+#include "progress/tutorials/TutorialsData.h"
 #include "stats/pets/PetsData.h"
+#include "ui/Parts.h"
 #include "ui/UIManager.h"
-#include "ui/widgets/CurrencyCost.h"
 #include "ui/widgets/PayableButton.h"
-#include "ui/widgets/UIPetItem.h"
+#include "ui/widgets/UITab_2.h"
 
 namespace Kazven::UI {
 
 ENGINE_COMPONENT(UISummon_All);
-ENGINE_COMPONENT(UISummonResultPet);
 
-using Data::ItemsData;
-using Data::PetsData;
+// --- a page
+
+void UISummon_Base::Describe(engine::Fields& f) {
+    f("Type", Type)("RefBtnOne", RefBtnOne)("RefBtnTen", RefBtnTen)("ObjNotiOne", ObjNotiOne);
+    f("ObjNotiTen", ObjNotiTen)("AnimTen", AnimTen).Operation("OnClickSummon", &UISummon_Base::OnClickSummon);
+}
+void UISummon_Base::Refresh() {
+    ShowCost(RefBtnOne, Type, 1);
+    ShowCost(RefBtnTen, Type, 10);
+    Show(ObjNotiOne, CostOf(Type, 1).IsEnough);
+    SummonCost ten = CostOf(Type, 10);
+    Show(ObjNotiTen, ten.IsEnough);
+    if (AnimTen) AnimTen->SetBool("Ready", ten.Item == KindOf(Type).Ticket);
+}
+void UISummon_Base::OnClickSummon(int cnt) {
+    if (_parents) Pull(*_parents, Type, cnt, [this](Summoned drawn) { ShowResult(std::move(drawn)); });
+}
+void UISummon_Base::ShowResult(Summoned drawn) {
+    Refresh();
+    KazvenUI* screen = UIManager::Open(KindOf(Type).Result, EUIOpenType::UNDER_TOPBAR);
+    if (!screen) return;
+    if (auto* result = dynamic_cast<SummonResult*>(screen)) result->ShowResult(Type, std::move(drawn));
+    screen->OnClose = [self = engine::Ref(this), seen = KindOf(Type).Seen] {
+        if (self) {
+            self->Refresh();
+            self->_parents->RefreshNoti();
+        }
+        Data::TutorialsData::CheckContentsTuto(seen);
+    };
+}
+
+// --- the screen
 
 void UISummon_All::Describe(engine::Fields& f) {
-    KazvenUI::Describe(f);
-    f("RefBtnOne", RefBtnOne)("RefBtnTen", RefBtnTen)("TextFixCnt", TextFixCnt)("ObjNotiOne", ObjNotiOne);
-    f("ObjNotiTen", ObjNotiTen)("Tickets", Tickets)("Diamonds", Diamonds);
-    f.Operation("OnClickSummonOne", &UISummon_All::OnClickSummonOne)
-        .Operation("OnClickSummonTen", &UISummon_All::OnClickSummonTen);
+    UIWithAction::Describe(f);
+    f("RefTab", RefTab)("m_listSummonHandler", m_listSummonHandler)("Art", Art);
 }
-void UISummon_All::OnStart() { Refresh(); }
-
-void UISummon_All::Refresh() {
-    const ItemsData& items = *ItemsData::Instance();
-    auto show = [&items](const engine::Ref<PayableButton>& button,
-                         const engine::Ref<engine::SceneObject>& noti, int count) {
-        bool hasTickets = items.UseableItem(ItemsData::ITEM_ID_SUMMON_TICKET, count);
-        double diamonds = PetsData::SummonDiamonds * count;
-        if (button && hasTickets) button->SetCost(ItemsData::ITEM_ID_SUMMON_TICKET, count, false);
-        if (button && !hasTickets) button->SetCost(ItemsData::ITEM_ID_DIAMOND, diamonds, false);
-        if (noti) noti->SetActive(hasTickets || items.UseableItem(ItemsData::ITEM_ID_DIAMOND, diamonds));
-    };
-    show(RefBtnOne, ObjNotiOne, 1);
-    show(RefBtnTen, ObjNotiTen, 10);
-    int left =
-        Const::SUMMON_FIX_COUNT - static_cast<int>(items.GetItemCount(ItemsData::ITEM_ID_SUMMON_MILEAGE));
-    if (TextFixCnt)
-        TextFixCnt->SetText(
-            engine::Format("{0} {1}", KZLocalization::GetConstString("SUMMON_FIX_COUNT"), left));
-    auto hold = [&items](const engine::Ref<CurrencyCost>& counter, int id) {
-        if (counter) counter->SetItemCount(id, items.GetItemCount(id));
-    };
-    hold(Tickets, ItemsData::ITEM_ID_SUMMON_TICKET);
-    hold(Diamonds, ItemsData::ITEM_ID_DIAMOND);
+void UISummon_All::OnStart() {
+    CoverWideScreen(Art);
+    if (mCurrentTab < 0) InitPage(0);
+    GameManager::Instance()->dailyForceRefresh.Add(*this, [this] { InitPage(mCurrentTab); });
 }
 
-void UISummon_All::Summon(int count) {
-    std::vector<std::shared_ptr<Data::Pet>> pets = PetsData::Instance()->Summon(count);
-    if (pets.empty()) return;
-    GameManager::ForceSave();
-    Refresh();
-    if (auto* result = UIManager::Open<UISummonResultPet>("UISummonResultPet", EUIOpenType::UNDER_TOPBAR))
-        result->ShowResult(std::move(pets));
-}
-
-// --- the result
-
-void UISummonResultPet::Describe(engine::Fields& f) {
-    KazvenUI::Describe(f);
-    f("TfCards", TfCards)("ObjCard", ObjCard);
-}
-void UISummonResultPet::ShowResult(std::vector<std::shared_ptr<Data::Pet>> pets) {
-    StartRoutine(Reveal(std::move(pets)));
-}
-engine::Task<> UISummonResultPet::Reveal(std::vector<std::shared_ptr<Data::Pet>> pets) {
-    std::vector<int> newcomers = PetsData::Instance()->NewGachaList;
-    for (const auto& pet : pets) {
-        co_await engine::Seconds(0.12);
-        auto* card = engine::Instantiate(*ObjCard, TfCards.get()).GetComponent<UIPetItem>();
-        card->SetDragonInfo(pet);
-        // Only the first of two that come together is new.
-        card->SetNew(std::erase(newcomers, pet->Id) > 0);
+int UISummon_All::GetTab(EContents type) {
+    switch (type) {
+        case EContents::SummonPet: return static_cast<int>(ESummonType::Pet);
+        case EContents::SummonStaff: return static_cast<int>(ESummonType::Staff);
+        case EContents::SummonPickup: return static_cast<int>(ESummonType::Pickup);
+        default: return static_cast<int>(ESummonType::Book);
     }
+}
+
+void UISummon_All::InitPage(int selectTab) {
+    if (!RefTab) return;
+    int first = -1;
+    for (int i = 0; i < std::ssize(RefTab->tabList); ++i) {
+        bool isOpen = IsOpen(static_cast<ESummonType>(i));
+        Show(RefTab->tabList[static_cast<size_t>(i)].BtnTabEntry, isOpen);
+        if (isOpen && first < 0) first = i;
+        if (mCurrentTab < 0) RefTab->AddListener(i, [this, i] { ShowTab(i); });
+    }
+    auto isShown = [this](int tab) {
+        const BtnTab_2* entry = RefTab->Button(tab);
+        return entry && entry->Owner().ActiveSelf();
+    };
+    constexpr int Pets = static_cast<int>(ESummonType::Pet), Pickup = static_cast<int>(ESummonType::Pickup);
+    if (selectTab == Pickup && !isShown(Pickup)) selectTab = Pets;
+    if (const Data::PetInfo* star = Data::PetsData::Instance()->GetPickupPetInfo();
+        star && RefTab->Button(Pickup))
+        Picture(RefTab->Button(Pickup)->imgIcon, UIManager::GetPetIconSprite(star->code));
+    RefreshNoti();
+    RefTab->Initialize(isShown(selectTab) ? selectTab : std::max(first, 0));
+}
+
+void UISummon_All::ShowTab(int type) {
+    mCurrentTab = type;
+    if (!_CheckListCountValid(type)) return;
+    UISummon_Base& page = *m_listSummonHandler[static_cast<size_t>(type)];
+    page.Init(*this);
+    page.Refresh();
+    SetCurrency({KindOf(page.Type).Ticket});
+}
+bool UISummon_All::_CheckListCountValid(int index) const { return index < std::ssize(m_listSummonHandler); }
+
+void UISummon_All::RefreshNoti() {
+    for (int i = 0; RefTab && i < std::ssize(RefTab->tabList); ++i)
+        RefTab->SetNoti(i, KindOf(static_cast<ESummonType>(i)).HasNews());
 }
 
 }  // namespace Kazven::UI

@@ -1,53 +1,60 @@
 #pragma once
 
-#include <memory>
 #include <vector>
 
-#include "engine/routines/Task.h"
-#include "ui/KazvenUI.h"
+#include "engine/skeleton/SkeletonGraphic.h"
+#include "screens/growth/summon/Summons.h"
+#include "ui/UIWithAction.h"
 
 namespace engine {
-class Text;
-}
-
-namespace Kazven::Data {
-class Pet;
+class Animator;
 }
 
 namespace Kazven::UI {
 
-class CurrencyCost;
-class PayableButton;
+class UISummon_All;
+class UITab_2;
 
-// Where pets are summoned, for tickets or diamonds.
-class UISummon_All final : public KazvenUI {
+// One kind of summon: what it costs, once and ten times.
+class UISummon_Base : public engine::Component {
 public:
+    ESummonType Type = ESummonType::NONE;
     engine::Ref<PayableButton> RefBtnOne, RefBtnTen;
-    engine::Ref<engine::Text> TextFixCnt;  // summons until a legend is sure to come
     engine::Ref<engine::SceneObject> ObjNotiOne, ObjNotiTen;
-    engine::Ref<CurrencyCost> Tickets, Diamonds;
+    engine::Ref<engine::Animator> AnimTen;  // its "Ready" is on while there are ten tickets
 
-    void OnClickSummonOne() { Summon(1); }
-    void OnClickSummonTen() { Summon(10); }
-    void Refresh();
+    void Init(UISummon_All& parents) { _parents = parents; }
+    virtual void Refresh();
+    void OnClickSummon(int cnt);
+    void Describe(engine::Fields& f) override;
 
+protected:
+    void ShowResult(Summoned drawn);
+
+    engine::Ref<UISummon_All> _parents;
+};
+
+// Where books, staffs and pets are summoned, for tickets or diamonds: a page for each kind.
+class UISummon_All final : public UIWithAction {
+public:
+    engine::Ref<UITab_2> RefTab;  // in the order of ESummonType, as the pages
+    std::vector<engine::Ref<UISummon_Base>> m_listSummonHandler;
+    engine::Ref<engine::SkeletonGraphic> Art;  // behind all pages
+
+    static int GetTab(EContents type);
+    // Kinds that are not open have no tab. In place of a pickup that is over the pets show.
+    void InitPage(int selectTab);
+    void ShowTab(int type);
+    void RefreshNoti();
+
+    void OnGotoContents(EContents contents) override { InitPage(GetTab(contents)); }
     void OnStart() override;
     void Describe(engine::Fields& f) override;
 
 private:
-    void Summon(int count);
-};
+    bool _CheckListCountValid(int index) const;
 
-// Who has come: a card after the other.
-class UISummonResultPet final : public KazvenUI {
-public:
-    engine::Ref<engine::SceneObject> TfCards, ObjCard;
-
-    void ShowResult(std::vector<std::shared_ptr<Data::Pet>> pets);
-    void Describe(engine::Fields& f) override;
-
-private:
-    engine::Task<> Reveal(std::vector<std::shared_ptr<Data::Pet>> pets);
+    int mCurrentTab = -1;
 };
 
 }  // namespace Kazven::UI

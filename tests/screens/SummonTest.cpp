@@ -1,0 +1,186 @@
+#include <gtest/gtest.h>
+
+#include "engine/input/InputGates.h"
+#include "engine/ui/RecyclingList.h"
+#include "engine/ui/Text.h"
+#include "items/equipment/EquipmentsData.h"
+#include "items/inventory/ItemsData.h"
+#include "items/inventory/MiscellaneousData.h"
+#include "screens/growth/summon/Summons.h"
+#include "stats/pets/PetsData.h"
+#include "stats/summons/SummonLevel.h"
+#include "support/Holdings.h"
+#include "support/Player.h"
+#include "ui/UIManager.h"
+
+namespace Kazven::UI {
+
+namespace {
+
+using Data::ItemsData;
+using Data::PetsData;
+
+struct SummonScreens : testing::Test {
+    Player player{{}, "build/content"};
+
+    SummonScreens() {
+        Data::MiscellaneousData::Instance()->ContentsLockInfoDic.Clear();
+        PetsData::Instance()->InitilizePickupSummon();
+    }
+    void Open(EContents contents) {
+        UIManager::Open("UISummonAll", EUIOpenType::UNDER_MENU)->OnGotoContents(contents);
+        player.Run(0.5);
+    }
+    static int StaffsOwned() {
+        int owned = 0;
+        const auto& staffs = Data::EquipmentsData::Instance()->EquipmentObjectDic.At(EEquipmentType::Staff);
+        for (const auto& [id, staff] : staffs) owned += staff->Stack;
+        return owned;
+    }
+    static bool IsActive(const char* screen, const std::string& path) {
+        return UIManager::GetUI(screen)->Find(path)->IsActive();
+    }
+    static int CountActive(const char* screen, const std::string& path) {
+        int count = 0;
+        for (engine::SceneObject* child : UIManager::GetUI(screen)->Find(path)->Children())
+            if (child->IsActive()) ++count;
+        return count;
+    }
+    // All shares that a list tells, in percent.
+    static double SumOfRates(const char* screen) {
+        double sum = 0;
+        for (engine::Text* text : UIManager::GetUI(screen)->GetComponentsInChildren<engine::Text>())
+            if (text->Owner().Name == "Rate" && text->Owner().Parent()->Name != "Title")
+                sum += std::stod(text->GetText());
+        return sum;
+    }
+};
+
+}  // namespace
+
+TEST_F(SummonScreens, StaffsComeForTicketsThenForDiamonds) {
+    Have(ItemsData::ITEM_ID_SUMMON_STAFF_TICKET, 19);
+    Have(ItemsData::ITEM_ID_DIAMOND, 3999);
+    int owned = StaffsOwned();
+    Open(EContents::SummonStaff);
+    player.Tap("UISummonAll/Body/Staff/RefBtnStaffBuy_Ten");
+    player.Run(0.2);
+    player.Tap("UISummonEquipment_Result/BtnSkip");
+    player.Run(0.1);
+    EXPECT_EQ(CountActive("UISummonEquipment_Result", "Large"), 10);
+    EXPECT_EQ(Count(ItemsData::ITEM_ID_SUMMON_STAFF_TICKET), 9);
+
+    player.Tap("UISummonEquipment_Result/ObjBtns/RefBtnReSummon_30");
+    player.Run(3);
+    EXPECT_EQ(CountActive("UISummonEquipment_Result", "Small"), 30);
+    EXPECT_EQ(CountActive("UISummonEquipment_Result", "Large"), 0);
+    EXPECT_EQ(Count(ItemsData::ITEM_ID_SUMMON_STAFF_TICKET), 9) << "all pulls are paid in one currency";
+    EXPECT_EQ(Count(ItemsData::ITEM_ID_DIAMOND), 999);
+    EXPECT_EQ(StaffsOwned(), owned + 40);
+    EXPECT_FALSE(IsActive("UISummonEquipment_Result", "ObjBtns/RefBtnReSummon_30"));
+    player.Tap("UISummonEquipment_Result/ObjBtns/ButtonClose");
+    player.Run(0.2);
+    EXPECT_TRUE(engine::Get<engine::InputGates>().IsOpen(engine::Gate::Touches));
+}
+
+TEST_F(SummonScreens, AdvertsBringTenTwiceADay) {
+    int owned = StaffsOwned();
+    Open(EContents::SummonStaff);
+    constexpr const char* Advert = "UISummonAll/Body/Staff/BtnStaffBuy_Ad";
+    player.Tap(Advert);
+    EXPECT_EQ(StaffsOwned(), owned) << "nobody has watched";
+    Have(ItemsData::ITEM_ID_AD_PASS, 1);
+    int minute = 10;
+    for (int expected : {10, 20, 20}) {
+        Player::SetClock("2026-12-22 13:" + std::to_string(minute += 15) +
+                         ":00");  // there is a pause between two
+        player.Tap(Advert);
+        player.Run(0.2);
+        if (UIManager::IsExistUI("UISummonEquipment_Result")) UIManager::Close();
+        player.Run(0.2);
+        EXPECT_EQ(StaffsOwned(), owned + expected);
+    }
+}
+
+TEST_F(SummonScreens, LegendsIntroduceThemselvesOnce) {
+    PetsData& pets = *PetsData::Instance();
+    Summoned drawn;
+    for (int id : {110401, 110301, 110401, 110302, 110302, 110302})
+        drawn.Pets.push_back(pets.AddPetObj(id, 1, eItemLogResult::UNKNOWN, false, false));
+    pets.NewGachaList = {110401, 110302};
+    auto* screen = UIManager::Open("UISummonResultPet", EUIOpenType::UNDER_TOPBAR);
+    dynamic_cast<SummonResult&>(*screen).ShowResult(ESummonType::Pet, drawn);
+    player.Run(0.2);
+    player.Tap("UISummonResultPet/ObjSkip");
+    player.Run(0.7);
+    EXPECT_TRUE(IsActive("UISummonResultPet", "ObjNewPet"));
+    player.Tap("UISummonResultPet/ObjNewPet/Next");
+    player.Run(1);
+    EXPECT_FALSE(IsActive("UISummonResultPet", "ObjNewPet"));
+    EXPECT_EQ(CountActive("UISummonResultPet", "ObjPetList_Ten"), 6);
+    int newcomers = 0;
+    for (int i = 1; i <= 6; ++i)
+        newcomers += IsActive("UISummonResultPet", "ObjPetList_Ten/Card" + std::to_string(i) + "/Card/New");
+    EXPECT_EQ(newcomers, 2);
+
+    // Again from here, to the end of the animation.
+    Have(ItemsData::ITEM_ID_SUMMON_TICKET, 10);
+    player.Tap("UISummonResultPet/ObjInfoGroup/Again");
+    player.Run(0.2);
+    EXPECT_EQ(Count(ItemsData::ITEM_ID_SUMMON_TICKET), 0);
+    EXPECT_FALSE(IsActive("UISummonResultPet", "ObjPetList_Ten"));
+    player.Run(4);
+    if (IsActive("UISummonResultPet", "ObjNewPet")) player.Tap("UISummonResultPet/ObjNewPet/SkipNew");
+    player.Run(1);
+    EXPECT_EQ(CountActive("UISummonResultPet", "ObjPetList_Ten"), 10);
+}
+
+TEST_F(SummonScreens, APickupThatEndsGivesWayToThePets) {
+    Player::SetClock("2028-11-30 23:59:50");
+    PetsData::Instance()->InitilizePickupSummon();
+    Have(ItemsData::ITEM_ID_DIAMOND, 5000);
+    Open(EContents::SummonPickup);
+    EXPECT_TRUE(IsActive("UISummonAll", "Body/Pickup"));
+    player.Run(12);
+    EXPECT_TRUE(IsActive("UISummonAll", "Body/Pet"));
+    EXPECT_FALSE(IsActive("UISummonAll", "Body/RefTab/Pickup"));
+    EXPECT_EQ(Count(ItemsData::ITEM_ID_DIAMOND), 5000);
+}
+
+TEST_F(SummonScreens, OddsAddUpToACertainty) {
+    for (const char* popup : {"UIPetSummonRatePopup", "UIPickupSummonRatePopup"}) {
+        UIManager::Open(popup, EUIOpenType::POPUP);
+        player.Run(0.3);
+        EXPECT_NEAR(SumOfRates(popup), 100, 0.01) << popup;
+    }
+    for (EEquipmentType type : {EEquipmentType::Staff, EEquipmentType::Book})
+        for (int level = 1; level <= 10; ++level) {
+            double sum = 0;
+            for (const auto& outcome : Data::EquipmentsData::Instance()->GetSummonOdds(type, level))
+                sum += outcome.Share;
+            EXPECT_NEAR(sum, 1, 1e-6) << level;
+        }
+}
+
+TEST_F(SummonScreens, ALevelPaysOnce) {
+    Data::SummonLevel& level = *Data::EquipmentsData::SummonLevelOf(EEquipmentType::Book);
+    level.Level = 2;
+    Have(ItemsData::ITEM_ID_SUMMON_BOOK_TICKET, 0);
+    Open(EContents::SummonBook);
+    player.Tap("UISummonAll/Body/Book/Level/Reward");
+    player.Run(0.5);
+    engine::SceneObject& rows =
+        *UIManager::GetUI("UISummonEquipment_Reward")->Find("Frame/Content/List/Rows");
+    for (size_t i = 0; i < 2; ++i) {
+        rows.Child(i).Name = "Row" + std::to_string(i);
+        player.Tap("UISummonEquipment_Reward/Frame/Content/List/Rows/" + rows.Child(i).Name + "/Take");
+        player.Run(0.5);
+        if (i == 0) UIManager::Close();  // what has come
+        player.Run(0.3);
+    }
+    EXPECT_EQ(Count(ItemsData::ITEM_ID_SUMMON_BOOK_TICKET), 20) << "the next level has not been reached";
+    EXPECT_FALSE(IsActive("UISummonAll", "Body/Book/Level/Reward/Badge"));
+    EXPECT_FALSE(Data::EquipmentsData::Instance()->ClaimSummonLevel(EEquipmentType::Book, 2));
+}
+
+}  // namespace Kazven::UI
