@@ -88,7 +88,10 @@ TEST_F(SummonScreens, AdvertsBringTenTwiceADay) {
     Open(EContents::SummonStaff);
     constexpr const char* Advert = "UISummonAll/Body/Staff/BtnStaffBuy_Ad";
     player.Tap(Advert);
-    EXPECT_EQ(StaffsOwned(), owned) << "nobody has watched";
+    player.Run(0.5);
+    EXPECT_EQ(StaffsOwned(), owned) << "there is no video";
+    player.Tap("PopupMessage/Frame/Content/Buttons/Ok");
+    player.Run(0.5);
     Have(ItemsData::ITEM_ID_AD_PASS, 1);
     int minute = 10;
     for (int expected : {10, 20, 20}) {
