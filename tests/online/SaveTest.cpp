@@ -3,11 +3,14 @@
 #include "battle/core/SaveSchedule.h"
 #include "data/profile/PostData.h"
 #include "engine/device/Device.h"
+#include "engine/input/InputGates.h"
+#include "items/inventory/MiscellaneousData.h"
 #include "online/Game.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/gameserver/ServerClock.h"
 #include "online/startup/LaterServices.h"
 #include "progress/events/EventSystemManager.h"
+#include "ui/UIManager.h"
 
 using namespace Kazven;
 using engine::Value;
@@ -199,6 +202,24 @@ TEST_F(SaveTest, AnUpdateWithoutAnAnswerStopsNoOther) {
             game.Run(125);
         EXPECT_EQ(game.StoredTickets(), tickets + 6) << quits;
     }
+}
+
+TEST_F(SaveTest, ASummonShowsWhenItIsSavedAndNoOtherBeginsMeanwhile) {
+    Data::MiscellaneousData::Instance()->ContentsLockInfoDic.Clear();
+    game.Run(3);  // until the field shows
+    UIManager::Open("UISummonAll", UI::EUIOpenType::UNDER_MENU)->OnGotoContents(EContents::SummonBook);
+    game.Run(0.5);
+    game.Earn(1);
+    game.Cloud().Delay(Shard, 3);
+    SaveSchedule::Instance()->ForceSave2({});
+    game.Tap("UISummonAll/Body/Book/RefBtnBookBuy_Ten");
+    EXPECT_EQ(game.HeldTickets(), 91);
+    auto mayTouch = [] { return engine::Get<engine::InputGates>().IsOpen(engine::Gate::Touches); };
+    EXPECT_FALSE(mayTouch());
+    EXPECT_FALSE(Game::Shows("UISummonEquipment_Result"));
+    game.Run(3.5);
+    EXPECT_TRUE(Game::Shows("UISummonEquipment_Result"));
+    EXPECT_TRUE(mayTouch());
 }
 
 TEST_F(SaveTest, ASaveThatWaitsOutlivesSigningOut) {

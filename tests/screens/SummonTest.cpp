@@ -6,6 +6,10 @@
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/inventory/MiscellaneousData.h"
+#include "local/LocalServices.h"
+#include "local/adverts/LocalAdverts.h"
+#include "online/cloud/KazvenFirebase.h"
+#include "online/services/KazvenAdmob.h"
 #include "screens/growth/summon/Summons.h"
 #include "stats/pets/PetsData.h"
 #include "stats/summons/SummonLevel.h"
@@ -103,6 +107,21 @@ TEST_F(SummonScreens, AdvertsBringTenTwiceADay) {
         player.Run(0.2);
         EXPECT_EQ(StaffsOwned(), owned + expected);
     }
+}
+
+TEST_F(SummonScreens, WhoHasWatchedAnAdvertGetsItsStaffsWithoutTheScreen) {
+    OpenLocalServices();
+    engine::Get<LocalAdverts>().End = EVideoEnd::Watched;
+    KazvenFirebase::Instance()->loginType = ELoginType::Debug;
+    KazvenFirebase::Instance()->DebugUUID = "luna";
+    KazvenAdmob::Instance()->Initialize();
+    int owned = StaffsOwned();
+    Open(EContents::SummonStaff);
+    player.Tap("UISummonAll/Body/Staff/BtnStaffBuy_Ad");
+    engine::Destroy(UIManager::GetUI("UISummonAll"));
+    player.Run(LocalAdverts::Length + 2);
+    EXPECT_EQ(StaffsOwned(), owned + 10);
+    EXPECT_TRUE(engine::Get<engine::InputGates>().IsOpen(engine::Gate::Touches));
 }
 
 TEST_F(SummonScreens, LegendsIntroduceThemselvesOnce) {

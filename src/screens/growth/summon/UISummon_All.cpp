@@ -36,7 +36,7 @@ void UISummon_Base::ShowResult(Summoned drawn) {
     if (!screen) return;
     if (auto* result = dynamic_cast<SummonResult*>(screen)) result->ShowResult(Type, std::move(drawn));
     screen->OnClose = [self = engine::Ref(this), seen = KindOf(Type).Seen] {
-        if (self) {
+        if (self && self->_parents) {
             self->Refresh();
             self->_parents->RefreshNoti();
         }

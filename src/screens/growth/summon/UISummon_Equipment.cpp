@@ -63,7 +63,7 @@ void UISummon_Equipment::OnClickSummonAD() {
         if (!isEarned) return;
         // Who has watched gets it, also when the screen has closed meanwhile.
         Summoned drawn{{}, EquipmentsData::Instance()->SummonByAdvert(type)};
-        if (self)
+        if (self && self->_parents)
             ShowWhenSaved(*self->_parents, std::move(drawn),
                           [page = self.get()](Summoned saved) { page->ShowResult(std::move(saved)); });
     });
