@@ -87,6 +87,21 @@ TEST(Lasers, HurtLikeShots) {
     EXPECT_NEAR(shares[Glimmer], shares[Battle::Whisk], 0.15f);
 }
 
+TEST(Lasers, EndWithWhoFiresThem) {
+    constexpr int Kettlekin = 110202;
+    Battle battle;
+    PetBehaviour& pet = battle.AddPet(Kettlekin);
+    Damageable& target = *battle.AddMonster(Battle::Puddling).RefDamageable;
+    target.isImmortal = true;
+    pet.SkillLauncherArray.front()->RefSkillInfo = pet.CharData->SkBucket->Skills.front();
+    pet.SkillLauncherArray.front()->StartFire();
+    battle.Run(0.5);
+    EXPECT_EQ(std::exchange(target.DamagedCnt, 0), 3);
+    Battle::Kill(pet);
+    battle.Run(1);
+    EXPECT_EQ(target.DamagedCnt, 0);
+}
+
 class Shields : public testing::Test {
 protected:
     static constexpr int BaronBrine = 110401;

@@ -52,7 +52,7 @@ engine::Task<> BulletShooter::Burst(float pace) {
     if (TargetSearchTime == AtFirst || TargetSearchTime == AtFirst_ResearchTargetDead) Search();
     co_await engine::NextFrame();
     if (BulletCreateDelay > 0) co_await wait(BulletCreateDelay);
-    for (int i = 0; i < BulletCount; ++i) {
+    for (int i = 0; i < BulletCount && !(OwnerBh && OwnerBh->Dead); ++i) {
         if (CharacterBulletPool) SpawnBullet(i);
         if (BulletInterval > 0) co_await wait(BulletInterval);
     }

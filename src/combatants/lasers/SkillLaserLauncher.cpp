@@ -36,10 +36,11 @@ engine::Task<> SkillLaserLauncher::FireAfterDelay() {
     StartFiring();
 }
 
-// The burst ends with its time, or when nobody is left to aim at.
+// The burst ends with its time, with its unit, or when nobody is left to aim at.
 void SkillLaserLauncher::FixedUpdate() {
     float dt = GameManager::Instance()->GameSpeed * engine::Time::FixedStep();
     if (!OwnerBh || !mIsFiringLaser || dt == 0) return;
+    if (OwnerBh->Dead) return StopFiring();
     mTimer += dt;
     if (UpdateBeam() && LaserDuration != -1 && mTimer > LaserDuration) StopFiring();
 }

@@ -57,7 +57,7 @@ engine::Task<> SkillShieldLauncher::Fire() {
     co_await engine::NextFrame();
     if (BulletCreateDelay > 0) co_await wait(BulletCreateDelay);
     for (int i = 0; i < BulletCount; ++i) {
-        if (CharacterBulletPool && OwnerBh) PutUp(static_cast<size_t>(i));
+        if (CharacterBulletPool && OwnerBh && !OwnerBh->Dead) PutUp(static_cast<size_t>(i));
         if (BulletInterval > 0) co_await wait(BulletInterval);
     }
 }
