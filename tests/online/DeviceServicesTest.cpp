@@ -12,6 +12,7 @@
 #include "online/startup/CameraController.h"
 #include "online/startup/NotiIconHelper.h"
 #include "online/startup/Velquist.h"
+#include "support/Player.h"
 
 using namespace Kazven;
 
@@ -40,14 +41,16 @@ TEST(Reminder, WaitsForAPlayerWhoHasLeft) {
     EXPECT_EQ(planned(), 2u);
 }
 
-TEST(Badge, IsPutOnOnce) {
-    World world("build/content");
+TEST(Badge, IsPutOnOnceAndNotInTheFirstStepsOfTheGuide) {
+    Player player{{}, "build/content"};
     engine::SceneObject& button = engine::CreateObject("Button");
     button.MakeRect();
     NotiIconHelper::Pointing(button);
     EXPECT_FALSE(NotiIconHelper::PointingExist(button)) << "the badge is not loaded yet";
-    world.Await(NotiIconHelper::Initialize());
+    player.Await(NotiIconHelper::Initialize());
 
+    NotiIconHelper::Pointing(button);
+    EXPECT_EQ(button.ChildCount(), 0u);
     NotiIconHelper::Pointing(button, false);
     NotiIconHelper::Pointing(button, false);
     EXPECT_EQ(button.ChildCount(), 1u);

@@ -13,9 +13,12 @@ namespace Kazven {
 namespace {
 
 // What they ask for is answered while the road goes on.
-engine::Task<> Begin(void (*start)()) {
-    start();
-    co_return;
+template <class Start>
+std::function<engine::Task<>()> Begin(Start start) {
+    return [start] {
+        start();
+        return engine::Completed();
+    };
 }
 
 }  // namespace
@@ -23,11 +26,11 @@ engine::Task<> Begin(void (*start)()) {
 void InstallServices() {
     Outer().MakeNotification = [] { return std::make_unique<KazvenNotificationAndroid>(); };
     auto& start = LaterServices::Instance()->Start;
-    start["KazvenAdjust"] = [] { return Begin(KazvenAdjust::Initialize); };
-    start["KazvenAdjust.TrackLogin"] = [] { return Begin(KazvenAdjust::TrackLogin); };
-    start["ChatMessageManager"] = [] { return Begin([] { ChatMessageManager::Instance()->Initialize(); }); };
-    start["KazvenBilling"] = [] { return Begin([] { KazvenBilling::Instance()->Initialize(); }); };
-    start["KazvenAdmob"] = [] { return Begin([] { KazvenAdmob::Instance()->Initialize(); }); };
+    start["KazvenAdjust"] = Begin(KazvenAdjust::Initialize);
+    start["KazvenAdjust.TrackLogin"] = Begin(KazvenAdjust::TrackLogin);
+    start["ChatMessageManager"] = Begin([] { ChatMessageManager::Instance()->Initialize(); });
+    start["KazvenBilling"] = Begin([] { KazvenBilling::Instance()->Initialize(); });
+    start["KazvenAdmob"] = Begin([] { KazvenAdmob::Instance()->Initialize(); });
 }
 
 }  // namespace Kazven
