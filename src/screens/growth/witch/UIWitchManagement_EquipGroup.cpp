@@ -27,6 +27,7 @@ using namespace Data;
 // --- a cell
 
 void UIWitchManagement_EqListItem::Describe(engine::Fields& f) {
+    f("spriteFull", spriteFull)("spritePart", spritePart);
     f("imgFrame", imgFrame)("imgIcon", imgIcon)("imgRank", imgRank)("sliderStack", sliderStack);
     f("textStack", textStack)("TextLv", TextLv)("objStars", objStars)("ObjEquip", ObjEquip)("ObjLock",
                                                                                             ObjLock);
@@ -42,6 +43,7 @@ void UIWitchManagement_EqListItem::SetInfo(const EquipmentInfo& info, bool isSel
     if (sliderStack) {
         sliderStack->Max = info.CostStack;
         sliderStack->SetValueSilently(copies);
+        Picture(sliderStack->Fill, copies >= info.CostStack ? spriteFull : spritePart);
     }
     Write(textStack, engine::Format("{0}/{1}", copies, info.CostStack));
     for (size_t i = 0; i < objStars.size(); ++i) Show(objStars[i], static_cast<int>(i) <= info.grade % 4);

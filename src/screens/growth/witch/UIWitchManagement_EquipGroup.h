@@ -35,6 +35,7 @@ public:
     engine::Ref<engine::Text> textStack, TextLv;
     std::vector<engine::Ref<engine::Image>> objStars;
     engine::Ref<engine::SceneObject> ObjEquip, ObjLock, ObjNoti, ObjSelect;
+    engine::Sprite spriteFull, spritePart;  // of the copies: enough for a merge, or not yet
     std::function<void()> OnClickCB;
 
     void SetInfo(const Data::EquipmentInfo& info, bool isSelected);

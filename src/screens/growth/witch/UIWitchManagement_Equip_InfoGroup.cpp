@@ -64,7 +64,10 @@ void UIWitchManagement_Equip_InfoGroup::RefreshInfo(const EquipmentInfo& equipIn
                                                     std::shared_ptr<Equipment> equip) {
     mEquipmentInfo = &equipInfo;
     mEquipment = std::move(equip);
-    if (RefItemCommon) RefItemCommon->SetItem(mEquipmentInfo, 0);
+    if (RefItemCommon) {
+        RefItemCommon->SetItem(mEquipmentInfo, 0);
+        RefItemCommon->SetCountText("");
+    }
     Write(TextName, mEquipmentInfo->Name());
     SetCurrency({mEquipmentInfo->LevelupCostId(), ItemsData::ITEM_ID_ARCANE_STONE});
     SetStatTypeText(mEquipmentInfo->baseStat.GetValueTypeStrList());
