@@ -45,7 +45,7 @@ void Game::SignIn() {
 void Game::Enter() {
     WaitFor("TouchStart");
     Tap("ScreenFader/Title/Touch");
-    Run(0.5);
+    Run(1.5);
     if (Shows("UIChangeNickNamePopup")) ChooseName();
     UserUid = PlayerIds::Instance()->UserUid;
     Fuid = KazvenFirebase::Instance()->Fuid();
@@ -58,6 +58,7 @@ void Game::ChooseName() {
     for (double passed = 0; passed < 20 && Shows("UIChangeNickNamePopup"); passed += 0.1) Run(0.1);
     ASSERT_FALSE(Shows("UIChangeNickNamePopup"));
     Run(0.5);
+    for (double passed = 0; passed < 20 && Shows("ScreenFader/Black"); passed += 0.1) Run(0.1);
 }
 
 void Game::Earn(double tickets) {

@@ -50,6 +50,7 @@ engine::Task<> GameManager::Initialize() {
 // Nobody plays without a name.
 engine::Task<> GameManager::AskForName() {
     engine::GateGuard back(engine::Gate::Back), closing(engine::Gate::Closing);
+    co_await ScreenFader::FadeSceneIn();  // it would cover the question
     auto* popup = UIManager::Open<UI::PopupMessageChangeNickName>("UIChangeNickNamePopup",
                                                                   UI::EUIOpenType::POPUP, false);
     if (!popup) co_return;
