@@ -125,6 +125,7 @@ TEST_F(Store, AsksThePlayerInAWindowAboveTheGame) {
         game.Tap(buys ? "StoreDialog/Buy" : "StoreDialog/Cancel");
         game.Run(1);
         EXPECT_EQ(Posts(), buys ? 1u : 0u);
+        EXPECT_TRUE(engine::Get<engine::InputGates>().IsOpen(engine::Gate::Back));
         if (!buys) game.Tap("PopupMessage/Ok");
     }
 }

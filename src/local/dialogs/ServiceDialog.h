@@ -31,12 +31,13 @@ public:
     // Ends the dialog, then tells the choice.
     void Choose(int choice);
 
+    void Awake() override { back_ = engine::GateGuard(engine::Gate::Back); }
     void Update() override;
     void Describe(engine::Fields& f) override;
 
 private:
     static ServiceDialog* Make(const std::string& address);
-    engine::GateGuard back_{engine::Gate::Back};
+    engine::GateGuard back_;  // the dialog alone hears it
 };
 
 }  // namespace Kazven

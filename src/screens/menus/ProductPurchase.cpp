@@ -7,6 +7,7 @@
 #include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"
 #include "online/services/KazvenAdmob.h"
+#include "online/services/KazvenBilling.h"
 #include "online/startup/BehaviourTracker.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/PayableButton.h"
@@ -24,7 +25,7 @@ bool IsPaidWithItems(const Product& product) {
 
 }  // namespace
 
-std::string PriceText(const Product& product) { return engine::Format("₩ {0:N0}", product.priceCost); }
+std::string PriceText(const Product& product) { return KazvenBilling::GetProductPrice(product.sku); }
 
 void ShowPrice(PayableButton& button, const Product& product, int count) {
     if (product.priceId == 0)

@@ -18,7 +18,8 @@ namespace Kazven::UI::ProductPurchase {
 using Product = Data::ItemShopProductInfo;
 using Callback = std::function<void()>;
 
-std::string PriceText(const Product& product);  // of a store product
+// Of a store product, as the store writes it; empty while that is not ready.
+std::string PriceText(const Product& product);
 // What so many cost: real money, a video, or things held. Pale when those are too few.
 void ShowPrice(PayableButton& button, const Product& product, int count = 1);
 // The price of something that cannot be bought yet: always pale.
