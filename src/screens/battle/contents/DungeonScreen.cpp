@@ -53,7 +53,8 @@ void DungeonScreen::ShowBoss(const std::string& step, int monsterId, int level) 
     Write(textBossAtk, boss.StrPowerAtk());
     Write(textBossDef, boss.StrPowerDef());
     Picture(imgBossAttr, UIManager::GetAttrIcon(boss.Attr()));
-    Picture(imgBossRace, UIManager::GetRaceIcon(boss.Race()));
+    Show(imgBossRace, boss.Race() != ERace::None);
+    if (boss.Race() != ERace::None) Picture(imgBossRace, UIManager::GetRaceIcon(boss.Race()));
     if (RefSkeleton)
         RefSkeleton->ChangeCommonSkeletonAssetWithSkin(info.skeleton, info.useSkin ? info.attrStr : "default",
                                                        "Idle");

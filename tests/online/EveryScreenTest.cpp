@@ -1,0 +1,84 @@
+#include <gtest/gtest.h>
+
+#include "battle/core/GameManager.h"
+#include "data/profile/UserData.h"
+#include "engine/input/InputGates.h"
+#include "engine/ui/Button.h"
+#include "items/inventory/ItemsData.h"
+#include "online/Game.h"
+#include "stats/pets/PetsData.h"
+#include "ui/ShortcutManager.h"
+#include "ui/UIManager.h"
+
+namespace Kazven::UI {
+
+namespace {
+
+using Data::ItemsData;
+using Data::PetsData;
+
+void MakeRich() {
+    Data::UserData::Instance()->SetHighestStage(400);
+    ItemsData& items = *ItemsData::Instance();
+    for (const auto& [id, info] : items.ItemInfoDic)
+        if (info->itemType != EItemType::Pet && info->itemType != EItemType::Equipment &&
+            info->itemType != EItemType::WitchSkin)
+            items.AddItem(id, 1e6, eItemLogResult::UNKNOWN, false, true, false);
+    for (const auto& [id, info] : PetsData::Instance()->PetInfoDic)
+        PetsData::Instance()->AddPetObj(id, 100, eItemLogResult::UNKNOWN, false, true);
+}
+
+// Whatever a button has begun ends: dungeons, popups, loading.
+void BackToBattle(Game& game) {
+    UIManager::CloseAll();
+    GameManager& battle = *GameManager::Instance();
+    for (int seconds = 0; seconds < 60 && battle.isContentsBlock(); ++seconds) {
+        battle.FailStage();
+        game.Run(1);
+        UIManager::CloseAll();
+    }
+    ASSERT_FALSE(battle.isContentsBlock());
+}
+
+KazvenUI* Open(EContents contents) {
+    return ShortcutManager::GotoContents(contents, {}, true, false) ? UIManager::Instance()->Stack.Peek()
+                                                                    : nullptr;
+}
+
+}  // namespace
+
+// From the battle through every menu: nothing is missing, and the way back stays open.
+TEST(EveryScreen, EveryButtonCanBeTapped) {
+    for (bool isRich : {false, true}) {
+        Game game;
+        game.SignIn();
+        game.Enter();
+        if (isRich) MakeRich();
+        game.Run(2);
+        for (EContents contents : engine::EnumMembers<EContents>()) {
+            if (contents == EContents::QuitGame || contents == EContents::SleepMode) continue;
+            SCOPED_TRACE(engine::EnumName(contents) + (isRich ? ", rich" : ", new"));
+            engine::Ref<KazvenUI> screen = Open(contents);
+            if (!screen) continue;
+            for (size_t i = 0;; ++i) {
+                if (!screen) screen = Open(contents);
+                if (!screen) break;  // the last offer is sold
+                game.Run(0.3);
+                auto buttons = screen->Owner().GetComponentsInChildren<engine::Button>();
+                if (i >= buttons.size()) break;
+                buttons[i]->Click();
+                game.Run(0.1);
+                while (UIManager::ExistStackUI() && UIManager::Instance()->Stack.Peek() != screen.get()) {
+                    UIManager::CloseAnyway();
+                    game.Run(0.05);
+                }
+                if (GameManager::Instance()->isContentsBlock()) BackToBattle(game);
+                EXPECT_TRUE(engine::Get<engine::InputGates>().IsOpen(engine::Gate::Touches)) << i;
+            }
+            UIManager::CloseAll();
+            game.Run(0.1);
+        }
+    }
+}
+
+}  // namespace Kazven::UI
