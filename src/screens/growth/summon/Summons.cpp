@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/core/GameManager.h"
 #include "battle/core/SaveSchedule.h"
 #include "engine/core/Time.h"
 #include "engine/data/Format.h"
@@ -79,6 +80,7 @@ void Pull(engine::Component& on, ESummonType type, int count, ShowSummoned show)
 }
 void ShowWhenSaved(engine::Component& on, Summoned drawn, ShowSummoned show) {
     if (drawn.Pets.empty() && drawn.Equipments.empty()) return;
+    GameManager::ForceSave();
     on.StartRoutine(WaitAndShow(std::move(drawn), std::move(show)));
 }
 

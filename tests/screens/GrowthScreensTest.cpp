@@ -1,0 +1,103 @@
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <vector>
+
+#include "data/profile/UserData.h"
+#include "engine/input/InputGates.h"
+#include "engine/ui/Button.h"
+#include "items/inventory/ItemsData.h"
+#include "stats/pets/PetsData.h"
+#include "support/Player.h"
+#include "ui/ItemPopups.h"
+#include "ui/ShortcutManager.h"
+#include "ui/UIManager.h"
+
+namespace Kazven::UI {
+
+namespace {
+
+using Data::ItemsData;
+using Data::PetsData;
+
+void MakeRich() {
+    ItemsData& items = *ItemsData::Instance();
+    for (const auto& [id, info] : items.ItemInfoDic)
+        if (info->itemType != EItemType::Pet && info->itemType != EItemType::Equipment &&
+            info->itemType != EItemType::WitchSkin)
+            items.AddItem(id, 1e6, eItemLogResult::UNKNOWN, false, true, false);
+    for (const auto& [id, info] : PetsData::Instance()->PetInfoDic) {
+        auto pet = PetsData::Instance()->AddPetObj(id, 100, eItemLogResult::UNKNOWN, false, true);
+        pet->EliteUp();
+        pet->ForceLevelup(100);
+    }
+}
+
+KazvenUI* OpenChoice() {
+    auto* popup = UIManager::Open<PetChoicePopup>("UIPetSelectPopup", EUIOpenType::POPUP);
+    popup->Initialize(*ItemsData::Instance()->ItemRankBoxInfoDic.At(ItemsData::ITEM_ID_SELECT_PET_R));
+    return popup;
+}
+
+void TapAll(Player& player, const std::function<KazvenUI*()>& open) {
+    engine::Ref<KazvenUI> screen;
+    for (size_t i = 0;; ++i) {
+        if (!screen) {
+            screen = open();
+            ASSERT_TRUE(screen);
+            player.Run(0.3);
+        }
+        auto buttons = screen->Owner().GetComponentsInChildren<engine::Button>();
+        if (i >= buttons.size()) break;
+        buttons[i]->Click();
+        player.Run(0.1);
+        while (UIManager::ExistStackUI() && UIManager::Instance()->Stack.Peek() != screen.get()) {
+            UIManager::CloseAnyway();
+            player.Run(0.05);
+        }
+        EXPECT_TRUE(engine::Get<engine::InputGates>().IsOpen(engine::Gate::Touches)) << i;
+    }
+    UIManager::CloseAll();
+    player.Run(0.1);
+}
+
+}  // namespace
+
+// Whatever is tapped, in whatever order the screen has it: nothing is missing, and the player can go on.
+TEST(GrowthScreens, EveryButtonCanBeTapped) {
+    using enum EContents;
+    struct Screen {
+        const char* address;
+        std::vector<EContents> tabs;
+    };
+    const Screen Screens[] = {
+        {"UIWitchManagement",
+         {WitchManagement, WitchEquipment_Staff, WitchEquipment_Book, WitchStepup, WitchSkin}},
+        {"UIDragonManagement", {PetManagement, PetLevelup, PetElite, PetGrowthParts, PetPotential}},
+        {"UIPetDeckManagement", {PetDeckManagement}},
+        {"UICollection", {Collection}},
+        {"UISummonAll", {SummonBook, SummonStaff, SummonPet, SummonPickup}},
+        {"UILabMain", {Lab, LabAlchemy}},
+        {"UILabDecompositionShop", {LabDecompositionShop}},
+        {"UIExpedition", {Expedition}},
+        {"UIPetSelectPopup", {None}}};
+    auto open = [](const char* address, EContents contents) {
+        if (contents == None) return OpenChoice();
+        KazvenUI* screen = ShortcutManager::UnderMenu(address, {});
+        screen->OnGotoContents(contents);
+        return screen;
+    };
+    for (bool isRich : {false, true}) {
+        Player player{{}, "build/content"};
+        Data::UserData::Instance()->SetHighestStage(200);
+        PetsData::Instance()->InitilizePickupSummon();
+        if (isRich) MakeRich();
+        for (const auto& [address, tabs] : Screens)
+            for (EContents contents : tabs) {
+                SCOPED_TRACE(engine::EnumName(contents) + (isRich ? ", rich" : ", new"));
+                TapAll(player, [&] { return open(address, contents); });
+            }
+    }
+}
+
+}  // namespace Kazven::UI
