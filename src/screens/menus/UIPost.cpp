@@ -10,6 +10,7 @@
 #include "online/gameserver/VirtualServerManager.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/Arrival.h"
 #include "ui/widgets/UIItemCommon.h"
 
 namespace Kazven::UI {
@@ -21,13 +22,18 @@ using Data::PostData;
 
 namespace {
 
-constexpr int64_t Never = 3'155'378'975'999'999'999;  // ticks of the last day there is
+bool IsBought(const Data::Post& post) {
+    return post.RewardType == Data::ePostRewardType::Shop ||
+           post.RewardType == Data::ePostRewardType::PurchaseReward;
+}
 
 }  // namespace
 
 void UIPostItem::Describe(engine::Fields& f) {
     f("mTitleLabel", mTitleLabel)("mDescLabel", mDescLabel)("mRestDateLabel", mRestDateLabel);
-    f("objRestDate", objRestDate)("RefRewardItem", RefRewardItem);
+    f("objRestDate", objRestDate)("imgRestDate", imgRestDate)("ColorRest", ColorRest)("ColorLastDay",
+                                                                                      ColorLastDay);
+    f("RefRewardItem", RefRewardItem);
     f.Operation("OnClickRecv", &UIPostItem::OnClickRecv);
 }
 void UIPostItem::SetPost(std::shared_ptr<Data::Post> post) {
@@ -37,15 +43,23 @@ void UIPostItem::SetPost(std::shared_ptr<Data::Post> post) {
     };
     Write(mTitleLabel, words(mPostInstance->Title));
     Write(mDescLabel, words(mPostInstance->Desc));
-    if (RefRewardItem) RefRewardItem->SetItem(mPostInstance->Content());
-    Show(objRestDate, mPostInstance->DateToDelete < Never);
-    counting_.Stop();
-    counting_ = StartRoutine(CountDown());
-}
-engine::Task<> UIPostItem::CountDown() {
+    if (RefRewardItem) {
+        RefRewardItem->SetItem(mPostInstance->Content());
+        if (IsBought(*mPostInstance)) RefRewardItem->SetCountText("");
+    }
     engine::DateTime end{mPostInstance->DateToDelete};
-    for (; VirtualServerManager::NOW() < end && end.ticks < Never; co_await engine::RealSeconds(1))
-        Write(mRestDateLabel, OtherExtension::ToLocalString(end - VirtualServerManager::NOW()));
+    Show(objRestDate, end < engine::DateTime::MaxValue());
+    counting_.Stop();
+    if (end < engine::DateTime::MaxValue()) counting_ = StartRoutine(CountDown(end));
+}
+engine::Task<> UIPostItem::CountDown(engine::DateTime end) {
+    for (; VirtualServerManager::NOW() < end; co_await engine::RealSeconds(1)) {
+        engine::TimeSpan left = end - VirtualServerManager::NOW();
+        engine::Color color = left.ticks < engine::TimeSpan::TicksPerDay ? ColorLastDay : ColorRest;
+        if (mRestDateLabel) mRestDateLabel->Color = color;
+        if (imgRestDate) imgRestDate->Color = color;
+        Write(mRestDateLabel, OtherExtension::ToLocalString(left));
+    }
     Write(mRestDateLabel, "--");
 }
 void UIPostItem::OnClickRecv() {
@@ -71,7 +85,7 @@ void UIPost::ForceRefresh() {
     if (mListView) mListView->MoveTo(0);
 }
 void UIPost::RefreshNoChangePos() {
-    mlistPost = PostData::Instance()->GetListPostBox();
+    auto before = std::exchange(mlistPost, PostData::Instance()->GetListPostBox());
     Show(mPostObject, !mlistPost.empty());
     Show(AllRecvBtn, !mlistPost.empty());
     Show(mEmptyObject, mlistPost.empty());
@@ -84,6 +98,7 @@ void UIPost::RefreshNoChangePos() {
         item->ClickItemCB = [this](const auto& post) { OnClickRecv(post); };
         item->SetPost(mlistPost[static_cast<size_t>(idx)]);
     });
+    if (!before.empty()) GlideRows(*mListView, before, mlistPost);
 }
 
 void UIPost::OnClickRecv(const std::shared_ptr<Data::Post>& post) {
@@ -93,7 +108,7 @@ void UIPost::OnClickRecv(const std::shared_ptr<Data::Post>& post) {
 }
 void UIPost::OnClickAllRecv() {
     std::vector<Data::Reward> goods = PostData::Instance()->ClaimAll();
-    if (goods.empty()) return;
+    if (goods.empty()) return UIManager::ShowToast(KZLocalization::GetConstString("NO_PASS_REWARD"));
     RefreshNoChangePos();
     UIManager::OpenUIAcquision(goods);
 }

@@ -4,6 +4,8 @@
 #include <memory>
 #include <vector>
 
+#include "engine/data/DateTime.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/UIWithAction.h"
 
@@ -24,6 +26,8 @@ class UIPostItem final : public engine::Component {
 public:
     engine::Ref<engine::Text> mTitleLabel, mDescLabel, mRestDateLabel;
     engine::Ref<engine::SceneObject> objRestDate;
+    engine::Ref<engine::Image> imgRestDate;
+    engine::Color ColorRest, ColorLastDay;  // of both
     engine::Ref<UIItemCommon> RefRewardItem;
     std::function<void(const std::shared_ptr<Data::Post>&)> ClickItemCB;
 
@@ -32,7 +36,7 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
-    engine::Task<> CountDown();
+    engine::Task<> CountDown(engine::DateTime end);
 
     std::shared_ptr<Data::Post> mPostInstance;
     engine::Routine counting_;

@@ -4,6 +4,7 @@
 
 #include "battle/core/GameManager.h"
 #include "data/profile/UserData.h"
+#include "engine/motion/Tween.h"
 #include "engine/routines/Waits.h"
 #include "foundation/KZComparer.h"
 #include "foundation/KZLocalization.h"
@@ -11,6 +12,7 @@
 #include "progress/quests/QuestsData.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/Arrival.h"
 #include "ui/widgets/PayableButton.h"
 #include "ui/widgets/SkeletonForUI.h"
 #include "ui/widgets/UIItemCommon.h"
@@ -37,7 +39,10 @@ void UIQuestItem::UpdateScrollViewItem(const std::shared_ptr<Quest>& quest) {
     Write(TMPDesc, quest->Desc());
     Write(TMPReady, quest->Desc());
     Write(TMPProgress, quest->ProgressText());
-    if (Progress) Progress->SetValueSilently(quest->Progress());
+    if (Progress) {
+        engine::Tween::StopAll(Progress->Owner());
+        Progress->SetValueSilently(quest->Progress());
+    }
     if (RefRewardItem && !quest->RewardArray().empty()) RefRewardItem->SetItem(quest->RewardArray().front());
     Show(BtnReceive, canClaim);
     Show(ObjReady, canClaim);
@@ -46,6 +51,11 @@ void UIQuestItem::UpdateScrollViewItem(const std::shared_ptr<Quest>& quest) {
     Show(BtnShortcut, isOpen && quest->IsShortCut());
     Show(ObjOpen, isOpen && !quest->IsShortCut());
     Show(PanelBlock, quest->Lock());
+}
+void UIQuestItem::RunBar() {
+    if (Progress)
+        engine::Tween::Count(*Progress, 0, Progress->Value(), 0.3f,
+                             [this](double value) { Progress->SetValueSilently(value); });
 }
 void UIQuestItem::HandleBtnReceive() {
     if (!ItemData || !ItemData->HaveReward()) return;
@@ -66,17 +76,14 @@ void UIQuest::Describe(engine::Fields& f) {
 
 void UIQuest::OnStart() {
     if (!RefTab) return;
-    mScrollView.Prepare = [this](UIQuestItem& item) { item.ClickItemCB = [this] { Refresh(); }; };
+    mScrollView.Prepare = [this](UIQuestItem& item) { item.ClickItemCB = [this] { MoveClaimed(); }; };
     mQuestTabList = QuestsData::Instance()->GetVaildQuestTabList();
     AddSeasonTabs();
     for (size_t tab = 0; tab < RefTab->tabList.size(); ++tab)
         RefTab->AddListener(static_cast<int>(tab), [this, tab] { ShowTab(tab); });
     RefTab->Initialize(0);
-    newDay_ = GameManager::Instance()->dailyForceRefresh.Add(*this, [this] { ShowTab(selectTab); });
-}
-void UIQuest::OnDestroy() {
-    if (GameManager* game = GameManager::Existing()) game->dailyForceRefresh.Remove(newDay_);
-    UIWithAction::OnDestroy();
+    // Open at midnight, it shows the quests of the new day.
+    GameManager::Instance()->dailyForceRefresh.Add(*this, [this] { ShowTab(selectTab); });
 }
 void UIQuest::AddSeasonTabs() {
     if (!ObjTabItem || !TfTabContents) return;
@@ -110,6 +117,7 @@ void UIQuest::ShowTab(size_t tab) {
         take(data.AchievementDic);
     Show(objSeason, season != nullptr);
     if (RefList) Show(engine::Ref(RefList->Owner().Parent()), !season);
+    if (RefSeasonList) Show(engine::Ref(RefSeasonList->Owner().Parent()), season != nullptr);
     if (season) {
         Write(TMPTimeLimitDesc, season->Desc());
         counting_ = StartRoutine(CountSeason(season));
@@ -120,6 +128,8 @@ void UIQuest::ShowTab(size_t tab) {
     if (RefFriend && !Friends.empty())
         RefFriend->ChangeDragonSkeletonAssetAni(Friends[std::min(tab, Friends.size() - 1)], "Idle");
     Refresh();
+    for (int i = 0; mScrollView.List && i < mScrollView.List->Count(); ++i)
+        if (engine::SceneObject* row = mScrollView.List->RowOf(i)) row->GetComponent<UIQuestItem>()->RunBar();
 }
 engine::Task<> UIQuest::CountSeason(const QuestTabInfo* season) {
     for (; season->IsVaild(); co_await engine::RealSeconds(1))
@@ -141,20 +151,22 @@ void UIQuest::Refresh() {
         [](const auto& a, const auto& b) { return KZComparer::CompareQuest(a.get(), b.get()) < 0; });
 }
 
+// What is done glides to its new place.
+void UIQuest::MoveClaimed() {
+    auto before = quests_;
+    Refresh();
+    if (mScrollView.List) GlideRows(*mScrollView.List, before, quests_);
+}
+
 void UIQuest::OnClickAllRecvBtn() {
     std::vector<Reward> goods;
-    bool anyClaimed = false;
-    for (const auto& quest : std::vector(quests_)) {
-        if (!quest->HaveReward()) continue;
-        quest->AllReveiveReward(&goods);
-        anyClaimed = true;
-    }
-    if (anyClaimed) {
-        UserData::Instance()->SaveData();
-        GameManager::ForceSave();
-    }
-    Refresh();
-    if (!goods.empty()) UIManager::OpenUIAcquision(ItemsData::Instance()->ArrangeReward(goods));
+    for (const auto& quest : std::vector(quests_))
+        if (quest->HaveReward()) quest->AllReveiveReward(&goods);
+    if (goods.empty()) return UIManager::ShowToast(KZLocalization::GetConstString("NO_PASS_REWARD"));
+    UserData::Instance()->SaveData();
+    GameManager::ForceSave();
+    MoveClaimed();
+    UIManager::OpenUIAcquision(ItemsData::Instance()->ArrangeReward(goods));
 }
 
 }  // namespace Kazven::UI

@@ -32,6 +32,7 @@ public:
     std::function<void()> ClickItemCB;         // it has been claimed
 
     void UpdateScrollViewItem(const std::shared_ptr<Data::Quest>& quest);
+    void RunBar();  // to its length
     void HandleBtnReceive();
     void OnClickShortcut();
     void Describe(engine::Fields& f) override;
@@ -54,7 +55,6 @@ public:
     void OnClickAllRecvBtn();
 
     void OnStart() override;
-    void OnDestroy() override;
     void Describe(engine::Fields& f) override;
 
 private:
@@ -63,6 +63,7 @@ private:
     void AddSeasonTabs();
     void ShowTab(size_t tab);
     void Refresh();  // red dots, order, the claim button
+    void MoveClaimed();
     engine::Task<> CountSeason(const Data::QuestTabInfo* season);
 
     std::vector<const Data::QuestTabInfo*> mQuestTabList;
@@ -70,7 +71,6 @@ private:
     InfinityScrollView<std::shared_ptr<Data::Quest>, UIQuestItem> mScrollView;
     size_t selectTab = 0;
     engine::Routine counting_;
-    int newDay_ = 0;
 };
 
 }  // namespace Kazven::UI

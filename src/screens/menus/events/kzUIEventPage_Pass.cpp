@@ -98,7 +98,7 @@ void kzUIEventPage_Pass::CreateTabBtns() {
     refTab->Radios.clear();
     for (const Data::kzEventPassStepInfo& step : As<Pass>()->passInfo->stepInfo) {
         engine::SceneObject& tab = engine::Instantiate(*objTab, &refTab->Owner());
-        std::string name = engine::Format("{0} {1}", step.index, KZLocalization::GetConstString("Step"));
+        std::string name = std::to_string(step.index) + KZLocalization::GetConstString("Step");
         for (const char* label : {"Off/Label", "On/Label"})
             if (auto* part = tab.Find(label)) part->GetComponent<engine::Text>()->SetText(name);
         auto* toggle = tab.GetComponent<engine::Toggle>();
@@ -123,7 +123,7 @@ void kzUIEventPage_Pass::OnClickTab(const std::string& value) {
     auto isReached = [pass](const auto& reward) { return pass->Clear(*reward); };
     auto reached = static_cast<int>(std::ranges::count_if(_curRewardList, isReached));
     Show(objSliderProgressMaxDeco, !_curRewardList.empty() && isReached(_curRewardList.back()));
-    if (refRewardListView) refRewardListView->MoveTo(std::max(reached - 1, 0), 100);
+    if (refRewardListView) refRewardListView->MoveTo(std::max(reached - 1, 0), 100, 0.3f);
 }
 
 void kzUIEventPage_Pass::ShowPurchase() {

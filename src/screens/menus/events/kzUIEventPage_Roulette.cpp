@@ -29,7 +29,7 @@ constexpr int MostSpins = 10'000;  // at once
 void kzUIEventPage_Roulette::Describe(engine::Fields& f) {
     f("tfRolette", tfRolette)("refRouletteRewardList", refRouletteRewardList);
     f("refRewardInfoList", refRewardInfoList)("tmpCount", tmpCount)("refBuy", refBuy)("refBuyAll", refBuyAll);
-    f("objHit", objHit);
+    f("anim", anim);
     f.Operation("OnClickBuy", &kzUIEventPage_Roulette::OnClickBuy)
         .Operation("OnClickBuyAll", &kzUIEventPage_Roulette::OnClickBuyAll);
 }
@@ -89,10 +89,11 @@ void kzUIEventPage_Roulette::Spin(int slot) {
     // Full turns count: the wheel goes the whole way each time.
     engine::Transform& wheel = tfRolette->GetTransform();
     wheel.SetLocalRotation(std::fmod(wheel.LocalRotation(), 360.0f));
+    if (anim) anim->Play("Spin");
     engine::Tween::RotateLocalTo(*tfRolette, Turns - SlotDegrees * static_cast<float>(slot), SpinSeconds)
         .Ease(engine::Ease::InOutCirc)
         .OnComplete([this] {
-            Show(objHit, true);
+            if (anim) anim->Play("Stop");
             engine::Tween::Count(*this, 0, 1, RestSeconds, [](double) {}).OnComplete([this] {
                 ShowResult();
             });
@@ -100,7 +101,6 @@ void kzUIEventPage_Roulette::Spin(int slot) {
 }
 
 void kzUIEventPage_Roulette::ShowResult() {
-    Show(objHit, false);
     spinning_.Release();
     UIManager::OpenUIAcquision(_resultArr);
     Refresh();

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/input/InputGates.h"
+#include "engine/motion/Animator.h"
 #include "screens/menus/events/kzUIEventPage.h"
 
 namespace Kazven::Data {
@@ -23,7 +24,7 @@ public:
     std::vector<engine::Ref<UIItemCommon>> refRewardInfoList;      // beside it
     engine::Ref<engine::Text> tmpCount;                            // spins that the player has
     engine::Ref<PayableButton> refBuy, refBuyAll;
-    engine::Ref<engine::SceneObject> objHit;  // flashes when the wheel stops
+    engine::Ref<engine::Animator> anim;  // Spin, and Stop with the field that was hit
 
     void OnShow() override;
     void Refresh() override;

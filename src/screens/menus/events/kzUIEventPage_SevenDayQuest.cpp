@@ -4,12 +4,14 @@
 
 #include "battle/core/GameManager.h"
 #include "data/profile/UserData.h"
+#include "engine/motion/Tween.h"
 #include "engine/ui/RectTransform.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/Arrival.h"
 #include "ui/widgets/Buttons.h"
 #include "ui/widgets/PayableButton.h"
 #include "ui/widgets/UIItemCommon.h"
@@ -120,11 +122,15 @@ int kzUIEventPage_SevenDayQuest::GetRewardDay() const {
     return 1;
 }
 
-void kzUIEventPage_SevenDayQuest::OnClickDayTab(const std::string& day) {
-    _curEventQuestList = Data::TotalEventsData::Instance()->GetEventQuest_SevenDayQuestDicByDay(*_info).Get(
-        KZUtils::GetIntFromObject(day));
-    if (RefQuestListView && RefQuestListView->IsFilled()) RefQuestListView->MoveTo(0);
+void kzUIEventPage_SevenDayQuest::OnClickDayTab(const std::string& value) {
+    int day = KZUtils::GetIntFromObject(value);
+    float side = day < std::exchange(day_, day) ? -60 : 60;  // where its tab lies
+    _curEventQuestList =
+        Data::TotalEventsData::Instance()->GetEventQuest_SevenDayQuestDicByDay(*_info).Get(day);
     Refresh();
+    if (!RefQuestListView) return;
+    RefQuestListView->MoveTo(0);
+    ArriveRows(*RefQuestListView, {side, 0}, 0);
 }
 
 void kzUIEventPage_SevenDayQuest::Refresh() {
@@ -144,7 +150,10 @@ void kzUIEventPage_SevenDayQuest::ShowGoals() {
     const auto* event = As<Event>();
     if (!event) return;
     int count = event->totalClearCnt();
-    Write(tmpClearCount, std::to_string(count));
+    std::string text = std::to_string(count);
+    if (tmpClearCount && !tmpClearCount->GetText().empty() && tmpClearCount->GetText() != text)
+        engine::Tween::PunchScale(tmpClearCount->Owner(), {0.2f, 0.2f}, 0.25f);
+    Write(tmpClearCount, text);
     if (sliderClearReward) sliderClearReward->SetValueSilently(count);
     size_t cells = refClearRewardItems.size(), goals = Goals().size();
     for (size_t i = 0; i < std::min(cells, goals); ++i)

@@ -67,6 +67,7 @@ private:
     void Receive(Data::EventQuest_SevenDayQuest& quest);
 
     Data::TotalEventsData::Quests _curEventQuestList;
+    int day_ = 0;  // that shows
 };
 
 }  // namespace Kazven::UI

@@ -3,12 +3,11 @@
 #include "battle/core/GameManager.h"
 #include "data/framework/ResHelper.h"
 #include "data/profile/UserData.h"
-#include "engine/motion/Tween.h"
-#include "engine/ui/RectTransform.h"
 #include "progress/events/TotalEventsData.h"
 #include "screens/menus/events/kzUIEventPage.h"
 #include "ui/Parts.h"
 #include "ui/ShortcutManager.h"
+#include "ui/widgets/Arrival.h"
 #include "ui/widgets/UITab_2.h"
 
 namespace Kazven::UI {
@@ -89,6 +88,7 @@ engine::Task<> kzUITotalEvent::ShowPage(std::string key) {
     page._info = event;
     page.SetSetter();
     page.OnShow();
+    Arrival::Begin(page.Owner(), {40, 0}, 0.18f);
     SetCurrency(event->info->currencyIds);
 }
 

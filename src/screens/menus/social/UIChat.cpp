@@ -10,6 +10,7 @@
 #include "foundation/KZLocalization.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/Arrival.h"
 
 namespace Kazven::UI {
 
@@ -112,9 +113,12 @@ void UIChat::Initialize() { Show(objLock, UserData::Instance()->ThisUser->Change
 void UIChat::OnEnable() {
     Show(ObjChat, true);
     ShowBanList(false);
-    auto refresh = [this](const stChatMessageData&) { RefreshChat(); };
-    adding_ = ChatMessageManager::Instance()->ACTION_ADD.Add(*this, refresh);
-    removing_ = ChatMessageManager::Instance()->ACTION_REMOVE.Add(*this, refresh);
+    ChatMessageManager& chat = *ChatMessageManager::Instance();
+    adding_ = chat.ACTION_ADD.Add(*this, [this](const stChatMessageData&) {
+        RefreshChat();
+        PushUp();
+    });
+    removing_ = chat.ACTION_REMOVE.Add(*this, [this](const stChatMessageData&) { RefreshChat(); });
 }
 void UIChat::OnDisable() {
     ChatMessageManager* chat = ChatMessageManager::Existing();
@@ -139,6 +143,15 @@ void UIChat::RefreshChat() {
         // Row 0 lies at the lower edge.
         item->Init(listMessageData[listMessageData.size() - 1 - static_cast<size_t>(idx)], IsBanListOpen());
     });
+}
+// The newest message pushes the others up, if it shows.
+void UIChat::PushUp() {
+    engine::SceneObject* newest = RefChatList ? RefChatList->RowOf(0) : nullptr;
+    if (!newest) return;
+    float height = newest->GetRect()->Size().y + RefChatList->Spacing.y;
+    for (int i = 0; i < RefChatList->Count(); ++i)
+        if (engine::SceneObject* row = RefChatList->RowOf(i))
+            Arrival::Begin(*row, {0, -height}, 0.15f, 0, i == 0);
 }
 void UIChat::OnClickSubmit() {
     if (!InputField || InputField->GetText().empty()) return;

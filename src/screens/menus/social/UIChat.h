@@ -76,6 +76,7 @@ private:
     bool IsBanListOpen() const { return ObjBlackList && ObjBlackList->ActiveSelf(); }
     void ShowBanList(bool isOpen);
     void RefreshChat();  // from what the chat holds
+    void PushUp();
     void RefreshBanUserGrid();
 
     std::vector<stChatMessageData> listMessageData;

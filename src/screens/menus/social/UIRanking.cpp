@@ -11,6 +11,7 @@
 #include "ui/Parts.h"
 #include "ui/UIHelper.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/Arrival.h"
 
 namespace Kazven::UI {
 
@@ -84,7 +85,7 @@ void UIRanking::OnStart() {
 void UIRanking::RefreshRankingList() {
     Show(SkeletonLoading, false);
     size_t count = Ranking() ? std::min(Ranking()->listRanker.size(), Ranking()->listRankingData.size()) : 0;
-    if (RefRankingList)
+    if (RefRankingList) {
         RefRankingList->Show(static_cast<int>(count), [](engine::SceneObject& row, int idx) {
             auto* item = row.GetComponent<UIStageRankingItem>();
             auto at = static_cast<size_t>(idx);
@@ -96,6 +97,8 @@ void UIRanking::RefreshRankingList() {
                     page->InitPage(place);
             };
         });
+        ArriveRows(*RefRankingList, {0, -30}, 0.04f);
+    }
     if (Ranking() && RefMyRanking)
         RefMyRanking->SetMyRankingData(Ranking()->requesterRanking,
                                        RankingSystemManager::Instance()->MyRankingStageIdx);
@@ -136,6 +139,7 @@ void UIRankingUserInfo::UIRankingUserPetInfo::Initialize(const MPDeckInfo& entry
     if (!info) return;
     Picture(frameRank, UIManager::GetCharFrameRank((*info)->rank));
     Picture(iconPet, UIManager::GetPetIconSprite((*info)->code));
+    Picture(iconRank, UIManager::GetCharacterRankIcon((*info)->rank));
     Write(TMPLv, "Lv." + std::to_string(entry.level));
 }
 

@@ -54,10 +54,12 @@ private:
 class UIRankingUserInfo final : public KazvenUI {
 public:
     struct UIRankingUserPetInfo {
-        engine::Ref<engine::Image> frameRank, iconPet;
+        engine::Ref<engine::Image> frameRank, iconPet, iconRank;
         engine::Ref<engine::Text> TMPLv;
         void Initialize(const MPDeckInfo& entry) const;
-        void Describe(engine::Fields& f) { f("frameRank", frameRank)("iconPet", iconPet)("TMPLv", TMPLv); }
+        void Describe(engine::Fields& f) {
+            f("frameRank", frameRank)("iconPet", iconPet)("iconRank", iconRank)("TMPLv", TMPLv);
+        }
     };
     engine::Ref<engine::SceneObject> objTotalInfoGroup, SkeletonLoading;
     engine::Ref<engine::Text> TMPNickName, TMPBestStage;

@@ -7,6 +7,7 @@
 #include "data/profile/PortraitsData.h"
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
+#include "engine/motion/Tween.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/EnumHelper.h"
 #include "foundation/KZLocalization.h"
@@ -19,6 +20,7 @@
 #include "stats/skills/SkillsData.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/Arrival.h"
 #include "ui/widgets/Buttons.h"
 #include "ui/widgets/PayableButton.h"
 #include "ui/widgets/SkeletonForUI.h"
@@ -228,6 +230,7 @@ void kzUIStatistics_PortraitInfo::OnClickReward() {
 void kzUIStatistics_PortraitInfo::OnClickEquip() {
     if (!curInfo || !curInfo->IsAvailableEquip()) return;
     Equip(type == EPortraitType::Frame ? &User::PortraitFrameID : &User::PortraitID, curInfo->Id);
+    if (ImgFrame) engine::Tween::PunchScale(*ImgFrame->Owner().Parent(), {0.1f, 0.1f}, 0.3f);
     RefreshInfo();
     RefreshGrid();
 }
@@ -271,6 +274,7 @@ void kzUIStatistics_PortraitTitle::OnClickTab(const std::string& value) {
     if (RefListView) RefListView->MoveTo(0);
 }
 void kzUIStatistics_PortraitTitle::RefreshList() {
+    auto before = infoList;
     std::ranges::sort(infoList, {}, [](const auto& title) {
         return std::tuple(!title->IsEquiped(), !title->IsAvailableReward(), !title->IsAvailableEquip(),
                           title->Id);
@@ -282,6 +286,7 @@ void kzUIStatistics_PortraitTitle::RefreshList() {
         item->CB_REFRESH = [this] { RefreshList(); };
         item->SetData(infoList[static_cast<size_t>(idx)]);
     });
+    GlideRows(*RefListView, before, infoList);
 }
 
 void UIStatistics::Describe(engine::Fields& f) {
