@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "battle/directors/kzGameDirector.h"
+#include "combatants/skills/BuffManager.h"
+#include "combatants/skills/SkillController.h"
+#include "data/profile/SettingData.h"
 #include "data/profile/UserData.h"
 #include "engine/assets/Catalogue.h"
 #include "items/inventory/ItemsData.h"
@@ -134,6 +137,45 @@ TEST_F(MainStage, OneStageLoadsAtATime) {
     Load();
     EXPECT_EQ(battle.game->RefCurrentDirector, loading);
     EXPECT_TRUE(AnyMonster());
+}
+
+// The stage that is left hears nothing more, and takes nothing with it that is still at work.
+TEST_F(MainStage, ANewOneMayBeginInTheMidstOfAHit) {
+    constexpr int Burn = 5023;
+    auto& pet = dynamic_cast<PetBehaviour&>(*battle.party->CharacterBhList.back());
+    struct Case {
+        const char* name;
+        std::function<void(MonsterBehaviour&)> hit;
+    } cases[] = {
+        {"of a bullet", [&](MonsterBehaviour&) { pet.SetFiring(true); }},
+        {"of a skill",
+         [&](MonsterBehaviour&) {
+             Data::SettingData::SetAutoSkill(true);
+             pet.ChangeState(EDragonState::Attack);
+             HoldFire();
+             pet.RefSkillController->ResetActiveSkillCool();
+         }},
+        {"of a burn",
+         [&](MonsterBehaviour& unit) { BuffManager::Instance()->AddAnonymouseBuff(Burn, 5, &unit, &pet); }},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.name);
+        MonsterBehaviour* monster = AnyMonster();
+        ASSERT_TRUE(monster);
+        std::weak_ptr<kzGameDirector> left = battle.game->RefCurrentDirector;
+        int started = 0;
+        for (const auto& unit : battle.monsters->MonsterBhList)
+            unit->RefDamageable->OnTakeDamage.Add([&](float, Damageable&) {
+                started += battle.game->StartStage(EStageType::Main, {.reload = false});
+            });
+        each.hit(*monster);
+        for (int frame = 0; frame < 600 && started == 0; ++frame) battle.Frame();
+        EXPECT_EQ(started, 1);
+        Load();
+        battle.Frame();
+        EXPECT_TRUE(left.expired());
+        EXPECT_TRUE(AnyMonster());
+    }
 }
 
 // Whatever is wrong with a stage ends its load, and others can be started.

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "battle/core/GameManager.h"
 #include "battle/core/SaveSchedule.h"
 #include "data/profile/PostData.h"
 #include "engine/device/Device.h"
@@ -277,6 +278,7 @@ TEST_F(SaveTest, TheDeviceThatBeganLastHoldsTheAccount) {
         game.Run(5);
         EXPECT_EQ(holder(), otherIsNewer ? "other" : own);
         EXPECT_EQ(game.Shows("PopupForceDisConnect"), otherIsNewer);
+        EXPECT_EQ(GameManager::Instance()->Stop, otherIsNewer) << "nobody fights on behind it";
     }
 }
 

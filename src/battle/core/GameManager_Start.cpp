@@ -1,3 +1,4 @@
+#include "battle/core/BackgroundProducer.h"
 #include "battle/core/GameManager.h"
 #include "battle/core/SaveSchedule.h"
 #include "battle/units/MonsterProducer.h"
@@ -37,6 +38,7 @@ engine::Task<> GameManager::Initialize() {
 
     // The tap opens the game: from here on leaving, coming back and quitting save.
     if (RefUIGame) RefUIGame->Initialize();
+    UIManager::Instance()->SetLogin();
     SaveSchedule::Instance()->mInit = true;
     ApplicationManager::Init = true;
     StartRoutine(_QueueMessageBox());
@@ -47,9 +49,12 @@ engine::Task<> GameManager::Initialize() {
     StartRoutine(_UpdateVirtualServer());
 }
 
-// Nobody plays without a name.
+// Nobody plays without a name. The question comes where the first stage will be fought.
 engine::Task<> GameManager::AskForName() {
     engine::GateGuard back(engine::Gate::Back), closing(engine::Gate::Closing);
+    const std::string& place = Data::StagesData::Instance()->CurrStageInfo->bgPrefab;
+    if (RefBgProducer) co_await RefBgProducer->MakeStageBg(place);
+    if (RefUIGame) RefUIGame->RefreshStageInfo();
     co_await ScreenFader::FadeSceneIn();  // it would cover the question
     auto* popup = UIManager::Open<UI::PopupMessageChangeNickName>("UIChangeNickNamePopup",
                                                                   UI::EUIOpenType::POPUP, false);
@@ -72,12 +77,8 @@ void GameManager::CheckLogin() {
     // The events come first, and what time away has brought when they are closed.
     Data::UserData& user = *Data::UserData::Instance();
     user.OfflineCheckDue = ShortcutManager::CheckCondition(EContents::TotalEvent, false);
-    if (user.OfflineCheckDue) {
-        user.SaveResumeTime();
-        AddReserveUI(EContents::TotalEvent);
-    } else {
-        user.CheckTimeForOfflineReward();
-    }
+    user.SaveResumeTime();
+    AddReserveUI(user.OfflineCheckDue ? EContents::TotalEvent : EContents::OfflineReward);
 }
 
 }  // namespace Kazven::Ingame

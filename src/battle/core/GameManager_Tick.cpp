@@ -57,7 +57,6 @@ void GameManager::Tick(Calendar& next) {
         next.week = StartOfNextWeek(today);
         Data::QuestsData::Instance()->CheckResetWeekly();
         Data::UserResetData::Instance()->CheckUserReset(EUserResetType::Weekly);
-        Data::QuestsData::Instance()->CheckResetWeekly();
     }
     if (today >= next.month) {
         next.month = StartOfNextMonth(today);
@@ -79,7 +78,6 @@ void GameManager::BeginDay() {
     Data::LabsData::Instance()->CheckDecompositionShopReset();
     Data::ItemsData::Instance()->CheckPurchaseRecordReset();
     Data::UserResetData::Instance()->CheckUserReset(EUserResetType::Daily);
-    Data::QuestsData::Instance()->CheckResetDaily();
     DropEventManager::Instance()->GetCurrentDropEvent();
     TutorialManager::InitAchiveFloating();
     Data::PetsData::Instance()->InitilizePickupSummon();

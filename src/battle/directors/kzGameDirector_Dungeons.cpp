@@ -26,7 +26,7 @@ const Data::StageInfo& CurrentRow() { return *StagesData::Instance()->CurrStageI
 
 engine::Task<> BossDungeonDirector::LoadWaveInfoChild() { ShowBossBar(*co_await PrepareBoss()); }
 
-// Time goes first: a boss who falls with the last second has won.
+// Time goes first: a boss who falls when it is over has not been beaten.
 void BossDungeonDirector::UpdateWaveChild(float) {
     if (LapTime > CurrentRow().LIMIT_TIME()) FinishStage(false);
     if (RefGameManager->RefMonsterProducer->Empty()) FinishStage(true);
@@ -135,19 +135,17 @@ void kzGameDirector_StepupDungeon::HoldBattle(bool hold) {
 // The step is taken before anything is shown: whatever becomes of the result, the trial was won.
 engine::Task<> kzGameDirector_StepupDungeon::C_FinishStage(bool isWin) {
     Data::WitchsData& witches = *Data::WitchsData::Instance();
+    StageOutcome outcome;
     HoldBattle(true);
     if (isWin) {
-        StageOutcome outcome;
         outcome.rewards = dynamic_cast<const Data::WitchStepupDungeonInfo&>(CurrentRow()).rewardArray;
         for (const Data::Reward& reward : outcome.rewards)
             Data::ItemsData::Instance()->AcquireReward(
                 reward, eItemLogResult::I_GET_WITCH_STEPUP_DUNGEON_CLEAR_REWARD, true, true, false);
         witches.CurrentWitch()->StepupWitch();
         Data::GlobalBuffManager::Instance()->ComputeWitchSkinBuffRuntime();
-        co_await ShowUntilClosed("UIContentsResult", std::move(outcome));
-    } else {
-        co_await ShowUntilClosed("UIContentsResult_Fail", {});
     }
+    co_await ShowUntilClosed(isWin ? "UIContentsResult" : "UIContentsResult_Fail", std::move(outcome));
     HoldBattle(false);
     bool hasNext = !witches.IsMaxWitchStep(witches.CurrentWitch()->WitchStep + 1);
     if (hasNext && !RefGameManager->isReserveUI()) GameManager::AddReserveUI(EContents::WitchStepup);

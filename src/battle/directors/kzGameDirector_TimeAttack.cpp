@@ -107,7 +107,7 @@ void kzGameDirector_TimeAttack::_FinishStage(bool isWin) {
 engine::Task<> kzGameDirector_TimeAttack::SendScore() {
     auto answer = std::make_shared<std::optional<ScoreAnswer>>();
     {
-        MiniLoading::Guard loading = MiniLoading::ShowMiniLoading();
+        MiniLoading::Guard waiting = MiniLoading::BlockInput();
         RankingSystemManager::SendTimeAttackScore(_totalDamage, *_startSeasonIndex,
                                                   [answer](ScoreAnswer came) { *answer = came; });
         while (!*answer) co_await engine::NextFrame();
