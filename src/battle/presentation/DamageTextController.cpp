@@ -19,12 +19,17 @@ constexpr float Shown = 1;  // seconds
 // World units. A number stands clear of the unit that was hit, and of the numbers before it.
 constexpr float kRandomX = 0.5f, kRandomY = 0.5f;
 constexpr engine::Vec2 Beside{1, 2.4f}, BesideBoss{0, 1};
+constexpr float LaneOnBoss =
+    0.35f;  // all hit a boss in one place: numbers stand as those who hit do, but closer
 
 engine::Vec3 PlaceFor(const kzDamageInfo& hit) {
     if (!hit.target) return hit.position;
     engine::Vec2 beside = hit.target->isBoss ? BesideBoss : Beside;
     float inwards = hit.target->GetTransform().Position().x < hit.position.x ? -beside.x : beside.x;
-    return {hit.position.x + inwards, hit.position.y + beside.y, hit.position.z};
+    float lane = 0;
+    if (hit.target->isBoss && hit.attacker)
+        lane = hit.attacker->GetTransform().Position().y - hit.target->GetTransform().Position().y;
+    return {hit.position.x + inwards, hit.position.y + beside.y + lane * LaneOnBoss, hit.position.z};
 }
 
 }  // namespace

@@ -1,0 +1,57 @@
+#include <benchmark/benchmark.h>
+
+#include <cstdio>
+
+#include "battle/directors/kzGameDirector_MainStage.h"
+#include "data/profile/UserData.h"
+#include "data/profile/WitchsData.h"
+#include "items/inventory/ItemsData.h"
+#include "items/stages/StagesData.h"
+#include "stats/witch/Witch.h"
+#include "support/Battle.h"
+
+using namespace Kazven;
+
+namespace {
+
+constexpr int Hour = 3600, ChallengesAgainAfter = 60;  // seconds
+
+// Always the cheapest one.
+void SpendGold(Data::Witch& witch) {
+    const Data::ItemsData& items = *Data::ItemsData::Instance();
+    while (true) {
+        Data::WitchStat* next = nullptr;
+        for (Data::WitchStat& stat : witch.WitchStatList)
+            if (!stat.IsMaxLv() && stat.Condition() && (!next || stat.GetCost(1) < next->GetCost(1)))
+                next = &stat;
+        if (!next || !items.UseableItem(Data::ItemsData::ITEM_ID_GOLD, next->GetCost(1))) return;
+        next->Train(1, true);
+    }
+}
+
+// The first hour of a new player who does nothing but train the witch. Prints when each stage has fallen: the length
+// of a stage says more than the time that this takes.
+void FirstHour(benchmark::State& state) {
+    for (auto _ : state) {
+        Battle battle;
+        battle.game->GameSpeed = 1.2f;
+        battle.AddWitch();
+        battle.AddPet(Battle::Whisk, {-4, 4});
+        battle.game->StartStage(EStageType::Main, {.reload = false});
+        int fallen = 0, waiting = 0;
+        for (int second = 1; second <= Hour; ++second) {
+            battle.Run(1);
+            SpendGold(*Data::WitchsData::Instance()->CurrentWitch());
+            for (; fallen < Data::UserData::Instance()->HighestStage(); ++fallen)
+                std::printf("stage %2d falls at %2d:%02d\n", fallen + 1, second / 60, second % 60);
+            waiting = Data::StagesData::Instance()->mStage->BossBattle ? waiting + 1 : 0;
+            if (waiting < ChallengesAgainAfter) continue;
+            waiting = 0;
+            dynamic_cast<Ingame::kzGameDirector_MainStage&>(*battle.game->RefCurrentDirector)
+                .StartBossBattle();
+        }
+    }
+}
+BENCHMARK(FirstHour)->Iterations(1)->Unit(benchmark::kSecond);
+
+}  // namespace
