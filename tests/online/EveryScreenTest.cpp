@@ -64,6 +64,7 @@ TEST(EveryScreen, EveryButtonCanBeTapped) {
                 if (!screen) screen = Open(contents);
                 if (!screen) break;  // the last offer is sold
                 game.Run(0.3);
+                if (!screen) continue;  // so is this one, and it has closed
                 auto buttons = screen->Owner().GetComponentsInChildren<engine::Button>();
                 if (i >= buttons.size()) break;
                 buttons[i]->Click();
