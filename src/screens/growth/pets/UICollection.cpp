@@ -4,7 +4,12 @@
 
 #include "battle/core/GameManager.h"
 #include "engine/data/Format.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
 #include "engine/objects/Scenes.h"
+#include "engine/routines/Waits.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/KZComparer.h"
 #include "foundation/KZLocalization.h"
@@ -45,7 +50,8 @@ void CollectionBuffItem::SetData(const CollectionDesc& info) {
                                       .GetComponent<kzUICharacterStatDetail_Item_Sub>());
         Show(details_[i], i < stats.size());
         if (i < stats.size())
-            details_[i]->SetData(stats[i].first, KZUtils::ConvertStatToDisplay(stats[i].first, stats[i].second));
+            details_[i]->SetData(stats[i].first,
+                                 KZUtils::ConvertStatToDisplay(stats[i].first, stats[i].second));
     }
 }
 
@@ -65,13 +71,15 @@ bool CollectionConditionPetItem::SetInfo(int petId, int goal, ECollectionType ty
     for (const auto& image : {ImgFrame, ImgIcon})
         if (image) image->Grey = owned ? 0 : 1;
     for (size_t i = 0; i < ObjStars.size(); ++i) Show(ObjStars[i], static_cast<int>(i) < goal);
-    for (size_t i = 0; i < ObjStarsOn.size(); ++i) Show(ObjStarsOn[i], owned && owned->Elite > static_cast<int>(i));
+    for (size_t i = 0; i < ObjStarsOn.size(); ++i)
+        Show(ObjStarsOn[i], owned && owned->Elite > static_cast<int>(i));
     return owned && (type != ECollectionType::Awakening || owned->Elite >= goal);
 }
 
 void CollectionItem::Describe(engine::Fields& f) {
-    f("TextName", TextName)("TextLevel", TextLevel)("TextCondition", TextCondition)("RefBuff", RefBuff);
-    f("RefPets", RefPets)("BtnLevelup", BtnLevelup)("RefReward", RefReward);
+    f("Sheet", Sheet)("Raised", Raised)("TextName", TextName)("TextLevel", TextLevel);
+    f("TextCondition", TextCondition)("RefBuff", RefBuff)("RefPets", RefPets)("BtnLevelup", BtnLevelup)(
+        "RefReward", RefReward);
     f.Operation("BtnCollectionLevelUp", &CollectionItem::BtnCollectionLevelUp);
 }
 void CollectionItem::Initialize(const Data::CollectionInfo* info) {
@@ -93,21 +101,30 @@ void CollectionItem::Initialize(const Data::CollectionInfo* info) {
         bool isAsked = static_cast<int>(i) < condition->pet_count;
         Show(RefPets[i], isAsked);
         if (isAsked)
-            availableLevelup &= RefPets[i]->SetInfo(condition->pet_id_arr[i], condition->goal, condition->eType);
+            availableLevelup &=
+                RefPets[i]->SetInfo(condition->pet_id_arr[i], condition->goal, condition->eType);
     }
     if (RefReward) RefReward->SetItemCount(condition->reward.id, condition->reward.count);
     if (BtnLevelup) availableLevelup ? BtnLevelup->SetNormal() : BtnLevelup->SetDisable();
     if (condition->eType == ECollectionType::Awakening)
         Write(TextCondition, KZLocalization::ConstFormat("COLLECTION_CONDITION_AWAKENING", condition->goal));
 }
+void CollectionItem::ComeIn(float delay) {
+    constexpr float Way = 40, Time = 0.2f;  // seconds
+    if (!Sheet) return;
+    engine::RectTransform& rect = *Sheet->GetRect();
+    rect.SetAnchoredPosition({Way, 0});
+    engine::Tween::SlideTo(rect, {0, 0}, Time).Delay(delay);
+    Sheet->Alpha = 0;
+    engine::Tween::To(*Sheet, Sheet->Alpha, 1, Time).Delay(delay);
+}
 void CollectionItem::BtnCollectionLevelUp() {
     if (!mCollectionInfo) return;
     auto reward = CollectionData::Instance()->Raise(mCollectionInfo->id);
     if (!reward) return;
-    UIManager::OpenUIAcquision({*reward});
     if (const auto& screen = GameManager::Instance()->RefUIGame) screen->PointingCheck(EContents::Collection);
-    // The list may fill this very row anew.
-    if (auto refresh = refreshCb) refresh();
+    if (Raised) Raised->Play("Raise");
+    if (refreshCb) refreshCb(*reward);
 }
 
 // --- the screen
@@ -121,10 +138,20 @@ void UICollection::Initialize(int /*select*/) {
     if (std::exchange(bInit, true)) return;
     InitBuffDic();
     RefreshNoti();
-    if (!RefTab) return RefreshCollectionList(ECollectionType::Awakening);
-    RefTab->AddListener(0, [this] { RefreshCollectionList(ECollectionType::Awakening); });
-    RefTab->SetLock(0, false);
-    RefTab->Initialize(0);
+    if (RefTab) {
+        RefTab->AddListener(0, [this] { RefreshCollectionList(ECollectionType::Awakening); });
+        RefTab->SetLock(0, false);
+        RefTab->Initialize(0);
+    } else {
+        RefreshCollectionList(ECollectionType::Awakening);
+    }
+    ComeIn();
+}
+void UICollection::ComeIn() {
+    constexpr float Between = 0.04f;  // seconds
+    for (int i = 0;
+         engine::SceneObject* row = mListView_collection ? mListView_collection->RowOf(i) : nullptr; ++i)
+        if (auto* item = row->GetComponent<CollectionItem>()) item->ComeIn(Between * static_cast<float>(i));
 }
 void UICollection::RefreshCollectionList(ECollectionType type) {
     if (auto* list = CollectionData::Instance()->collectionInfoListDic.Find(type)) mCollectionInfoList = list;
@@ -135,13 +162,19 @@ void UICollection::InitCollection() {
         return KZComparer::CompareCollection(a.get(), b.get()) < 0;
     });
     if (!mListView_collection) return;
-    mListView_collection->Show(static_cast<int>(mCollectionInfoList->size()),
-                               [this](engine::SceneObject& row, int index) {
-                                   auto* item = row.GetComponent<CollectionItem>();
-                                   if (!item) return;
-                                   item->refreshCb = [this] { Refresh(); };
-                                   item->Initialize((*mCollectionInfoList)[static_cast<size_t>(index)].get());
-                               });
+    mListView_collection->Show(
+        static_cast<int>(mCollectionInfoList->size()), [this](engine::SceneObject& row, int index) {
+            auto* item = row.GetComponent<CollectionItem>();
+            if (!item) return;
+            item->refreshCb = [this](const Data::Reward& reward) { StartRoutine(Celebrate(reward)); };
+            item->Initialize((*mCollectionInfoList)[static_cast<size_t>(index)].get());
+        });
+}
+// The row shines first.
+engine::Task<> UICollection::Celebrate(Data::Reward reward) {
+    co_await engine::Seconds(0.45);
+    UIManager::OpenUIAcquision({reward});
+    Refresh();
 }
 void UICollection::Refresh() {
     RefreshNoti();
@@ -149,8 +182,8 @@ void UICollection::Refresh() {
     InitBuffDic();
 }
 void UICollection::RefreshNoti() {
-    Show(ObjNoti,
-         ShortcutManager::CheckConditionOnly(EContents::Collection) && CollectionData::Instance()->CheckCollection());
+    Show(ObjNoti, ShortcutManager::CheckConditionOnly(EContents::Collection) &&
+                      CollectionData::Instance()->CheckCollection());
 }
 
 void UICollection::InitBuffDic() {

@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "data/framework/Reward.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/enums/EApplyType.h"
@@ -12,8 +13,10 @@
 #include "ui/KazvenUI.h"
 
 namespace engine {
+class Animator;
 class RecyclingList;
-}
+class WidgetGroup;
+}  // namespace engine
 
 namespace Kazven::Data {
 struct CollectionConditionInfo;
@@ -59,14 +62,17 @@ public:
 
 class CollectionItem final : public engine::Component {
 public:
+    engine::Ref<engine::WidgetGroup> Sheet;  // all that shows
+    engine::Ref<engine::Animator> Raised;    // its state "Raise" celebrates a new level
     engine::Ref<engine::Text> TextName, TextLevel, TextCondition;
     engine::Ref<kzUIGlobalBuffItem_Next> RefBuff;
     std::vector<engine::Ref<CollectionConditionPetItem>> RefPets;
     engine::Ref<ButtonColor> BtnLevelup;
     engine::Ref<CurrencyCost> RefReward;
-    std::function<void()> refreshCb;
+    std::function<void(const Data::Reward&)> refreshCb;  // it has risen, and brings that
 
     void Initialize(const Data::CollectionInfo* info);
+    void ComeIn(float delay);  // from the right
     void BtnCollectionLevelUp();
     void Describe(engine::Fields& f) override;
 
@@ -89,7 +95,9 @@ public:
 
 private:
     void InitCollection();
+    void ComeIn();  // row after row
     void InitBuffDic();
+    engine::Task<> Celebrate(Data::Reward reward);
     void Refresh();
     void RefreshNoti();
 
