@@ -26,11 +26,15 @@ void kzUIGlobalBuffItem::SetData(EApplyType applyType, EStatType statType, float
     Write(TextValue, KZUtils::ConvertStatToDisplay(statType, value));
 }
 
-void kzUIGlobalBuffItem_Next::Describe(engine::Fields& f) { f("TextName", TextName)("RefStat", RefStat); }
+void kzUIGlobalBuffItem_Next::Describe(engine::Fields& f) {
+    f("ImgStat", ImgStat)("TextName", TextName)("RefStat", RefStat);
+}
 void kzUIGlobalBuffItem_Next::SetData(const Data::GlobalBuffInfo& info, int buffLv, bool isNext) {
     SetData(info.ApplyType, info.StatType, info.GetBuffValue(buffLv), info.GetBuffValue(buffLv + 1), isNext);
 }
-void kzUIGlobalBuffItem_Next::SetData(EApplyType applyType, EStatType statType, float value, float next, bool isNext) {
+void kzUIGlobalBuffItem_Next::SetData(EApplyType applyType, EStatType statType, float value, float next,
+                                      bool isNext) {
+    Picture(ImgStat, GetStatIcon(statType));
     Write(TextName, GlobalBuffName(applyType, statType));
     if (RefStat) RefStat->SetValue(statType, static_cast<double>(value), static_cast<double>(next), isNext);
 }

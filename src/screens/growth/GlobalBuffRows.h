@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/objects/Component.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/enums/EApplyType.h"
 #include "foundation/enums/EStatType.h"
@@ -31,6 +32,7 @@ public:
 // The same with what it will be at the next level.
 class kzUIGlobalBuffItem_Next final : public engine::Component {
 public:
+    engine::Ref<engine::Image> ImgStat;
     engine::Ref<engine::Text> TextName;
     engine::Ref<kzUIStatWithNext> RefStat;
 

@@ -20,6 +20,30 @@ constexpr float mDuration = 0.5f;  // seconds of counting
 
 }  // namespace
 
+engine::Sprite GetStatIcon(EStatType stat) {
+    const char* name = [stat] {
+        switch (stat) {
+            case EStatType::Def:
+            case EStatType::DefPer:
+            case EStatType::DefMulty: return "defence";
+            case EStatType::Hp:
+            case EStatType::HpPer:
+            case EStatType::HpMulty: return "life";
+            case EStatType::Recovery:
+            case EStatType::RecoveryPer:
+            case EStatType::RecoveryMulty: return "recovery";
+            case EStatType::Cri: return "critical";
+            case EStatType::CriDmg: return "critical-damage";
+            case EStatType::GoldPer: return "gold";
+            case EStatType::BossDmg: return "boss-damage";
+            case EStatType::SkillDmg: return "skill-damage";
+            case EStatType::Obsidianper: return "obsidian";
+            default: return "attack";
+        }
+    }();
+    return engine::Sprite::Find(std::string("AtlasKit/stat-") + name);
+}
+
 void CharacterStatus::Describe(engine::Fields& f) {
     f("textAtk", textAtk)("textDef", textDef)("textHp", textHp);
 }

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/draw/Sprite.h"
 #include "engine/objects/Component.h"
 #include "engine/ui/Text.h"
 #include "foundation/enums/EStat.h"
@@ -14,6 +15,9 @@ class Status;
 }  // namespace Kazven::Data
 
 namespace Kazven::UI {
+
+// What stands before its value. A stat, its percentage and its factor share one.
+engine::Sprite GetStatIcon(EStatType stat);
 
 // Attack, defence and health. While it shows, its numbers count up to the new ones.
 class CharacterStatus final : public engine::Component {

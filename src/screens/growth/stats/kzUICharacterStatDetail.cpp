@@ -2,9 +2,11 @@
 
 #include "data/profile/WitchsData.h"
 #include "engine/objects/Scenes.h"
+#include "foundation/EnumHelper.h"
 #include "foundation/KZLocalization.h"
 #include "stats/characters/CharacterExtension.h"
 #include "ui/Parts.h"
+#include "ui/widgets/StatWidgets.h"
 
 namespace Kazven::UI {
 
@@ -12,21 +14,27 @@ ENGINE_COMPONENT(kzUICharacterStatDetail_Item_Sub);
 ENGINE_COMPONENT(kzUICharacterStatDetail_Item);
 ENGINE_COMPONENT(kzUICharacterStatDetail);
 
-void kzUICharacterStatDetail_Item_Sub::Describe(engine::Fields& f) { f("TMPType", TMPType)("TMPValue", TMPValue); }
+void kzUICharacterStatDetail_Item_Sub::Describe(engine::Fields& f) {
+    f("ImgStat", ImgStat)("TMPType", TMPType)("TMPValue", TMPValue);
+}
 void kzUICharacterStatDetail_Item_Sub::SetData(EGlobalBuff_Status_Dic_Type source, const std::string& value) {
     Write(TMPType, KZLocalization::GetConstString("DIC_TYPE_" + engine::EnumName(source)));
     Write(TMPValue, value);
 }
 void kzUICharacterStatDetail_Item_Sub::SetData(EStatType stat, const std::string& value) {
+    Picture(ImgStat, GetStatIcon(stat));
     Write(TMPType, KZLocalization::GetConstString("STAT_TYPE_" + engine::EnumName(stat)));
     Write(TMPValue, value);
 }
 
 void kzUICharacterStatDetail_Item::Describe(engine::Fields& f) {
-    f("TMPType", TMPType)("TMPValue", TMPValue)("objDetailItem", objDetailItem)("rtDetailList", rtDetailList);
+    f("ImgStat", ImgStat)("TMPType", TMPType)("TMPValue", TMPValue)("objDetailItem", objDetailItem);
+    f("rtDetailList", rtDetailList);
 }
 void kzUICharacterStatDetail_Item::SetData(const std::string& title, const std::string& value, EStat type,
-                                           const std::vector<EApplyType>& applyList, const SpecialStats& specialStats) {
+                                           const std::vector<EApplyType>& applyList,
+                                           const SpecialStats& specialStats) {
+    Picture(ImgStat, GetStatIcon(EnumHelper::ToStatType(type)));
     Write(TMPType, title);
     Write(TMPValue, value);
     size_t count = 0;
@@ -62,8 +70,8 @@ void kzUICharacterStatDetail::Initialize(const Data::Status& status, const std::
     for (EStat stat : engine::EnumMembers<EStat>()) {
         auto at = static_cast<size_t>(stat);
         if (at == uiList.size())
-            uiList.emplace_back(
-                engine::Instantiate(*ObjListItem, TfListView.get()).GetComponent<kzUICharacterStatDetail_Item>());
+            uiList.emplace_back(engine::Instantiate(*ObjListItem, TfListView.get())
+                                    .GetComponent<kzUICharacterStatDetail_Item>());
         uiList[at]->SetData(titles.at(at), values.at(at), stat, applyList, specialStats);
     }
 }

@@ -4,6 +4,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/enums/EApplyType.h"
 #include "foundation/enums/EStat.h"
@@ -19,6 +20,7 @@ using SpecialStats = std::vector<std::pair<EGlobalBuff_Status_Dic_Type, Data::St
 // One contribution to a stat, or one stat of a bonus.
 class kzUICharacterStatDetail_Item_Sub final : public engine::Component {
 public:
+    engine::Ref<engine::Image> ImgStat;
     engine::Ref<engine::Text> TMPType, TMPValue;
 
     void SetData(EGlobalBuff_Status_Dic_Type source, const std::string& value);
@@ -29,6 +31,7 @@ public:
 // A stat and all that adds to it.
 class kzUICharacterStatDetail_Item final : public engine::Component {
 public:
+    engine::Ref<engine::Image> ImgStat;
     engine::Ref<engine::Text> TMPType, TMPValue;
     engine::Ref<engine::SceneObject> objDetailItem, rtDetailList;
 
@@ -37,7 +40,8 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
-    void CreateItems(EGlobalBuff_Status_Dic_Type source, const std::vector<std::string>& texts, size_t& count);
+    void CreateItems(EGlobalBuff_Status_Dic_Type source, const std::vector<std::string>& texts,
+                     size_t& count);
 
     std::vector<engine::Ref<kzUICharacterStatDetail_Item_Sub>> detailItemList;
 };

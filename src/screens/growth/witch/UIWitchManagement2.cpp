@@ -28,26 +28,6 @@ using namespace Data;
 
 namespace {
 
-// What each tab is for, and what it shows above.
-struct TabOf {
-    EContents contents;
-    bool (*hasNews)();
-    std::vector<int> currencies;
-};
-const std::vector<TabOf>& Tabs() {
-    static const std::vector<TabOf> tabs = {
-        {EContents::WitchManagement, nullptr, {}},
-        {EContents::WitchEquipment_Book,
-         kzNotifyManager::CheckNotifyWitchBook,
-         {ItemsData::ITEM_ID_BOOK_LEVELUP_STONE, ItemsData::ITEM_ID_ARCANE_STONE}},
-        {EContents::WitchEquipment_Staff,
-         kzNotifyManager::CheckNotifyWitchStaff,
-         {ItemsData::ITEM_ID_STAFF_LEVELUP_STONE, ItemsData::ITEM_ID_ARCANE_STONE}},
-        {EContents::WitchStepup, kzNotifyManager::CheckNotifyWitchStepup, {ItemsData::ITEM_ID_ARCANE_STONE}},
-        {EContents::WitchSkin, nullptr, {}},
-    };
-    return tabs;
-}
 enum Tab { Stats, Books, Staffs, Stepup, Skins };
 
 constexpr float AboveStats = 500, Alone = 924;  // height of the witch's panel
@@ -67,16 +47,45 @@ void UIWitchManagement2::Describe(engine::Fields& f) {
                                                                                       RefEquipGroup);
     f("RefStepupGroup", RefStepupGroup)("RefSkinGroup", RefSkinGroup);
 }
+
+// What each tab is for, and what the top bar has beside it.
+struct UIWitchManagement2::TabOf {
+    EContents contents;
+    void (UIWitchManagement2::*show)();
+    bool (*hasNews)();
+    std::vector<int> currencies;
+};
+const std::vector<UIWitchManagement2::TabOf>& UIWitchManagement2::Tabs() {
+    static const std::vector<TabOf> tabs = {
+        {EContents::WitchManagement, &UIWitchManagement2::ShowWitchStat, nullptr, {}},
+        {EContents::WitchEquipment_Book,
+         &UIWitchManagement2::ShowEquipment_Book,
+         kzNotifyManager::CheckNotifyWitchBook,
+         {ItemsData::ITEM_ID_BOOK_LEVELUP_STONE, ItemsData::ITEM_ID_ARCANE_STONE}},
+        {EContents::WitchEquipment_Staff,
+         &UIWitchManagement2::ShowEquipment_Staff,
+         kzNotifyManager::CheckNotifyWitchStaff,
+         {ItemsData::ITEM_ID_STAFF_LEVELUP_STONE, ItemsData::ITEM_ID_ARCANE_STONE}},
+        {EContents::WitchStepup,
+         &UIWitchManagement2::ShowStepeup,
+         kzNotifyManager::CheckNotifyWitchStepup,
+         {ItemsData::ITEM_ID_ARCANE_STONE}},
+        {EContents::WitchSkin, &UIWitchManagement2::ShowSkin, nullptr, {}},
+    };
+    return tabs;
+}
 int UIWitchManagement2::GetTab(EContents type) {
     for (size_t tab = 0; tab < Tabs().size(); ++tab)
         if (Tabs()[tab].contents == type) return static_cast<int>(tab);
     return Stats;
 }
+
 void UIWitchManagement2::OnStart() {
     if (!mWitchData) Initialize(Stats);
 }
 void UIWitchManagement2::Initialize(int forceSelect) {
     mWitchData = WitchsData::Instance()->CurrentWitch();
+    SetWitchGroup(true);
     auto begin = [this](auto& group) {
         if (group) group->Initialize(*this, mWitchData);
     };
@@ -85,10 +94,10 @@ void UIWitchManagement2::Initialize(int forceSelect) {
     begin(RefEquipGroup);
     begin(RefStepupGroup);
     begin(RefSkinGroup);
-    if (!RefTab) return ShowTab(Stats);
+    if (!RefTab) return ShowWitchStat();
     for (int tab = 0; tab < std::ssize(Tabs()); ++tab) {
         const TabOf& entry = Tabs()[static_cast<size_t>(tab)];
-        RefTab->AddListener(tab, [this, tab] { ShowTab(tab); });
+        RefTab->AddListener(tab, [this, show = entry.show] { (this->*show)(); });
         if (tab == Stats) continue;
         std::string reason;
         bool isOpen = ShortcutManager::CheckConditionGetReason(entry.contents, reason);
@@ -98,9 +107,11 @@ void UIWitchManagement2::Initialize(int forceSelect) {
     RefTab->Initialize(forceSelect);
 }
 
-void UIWitchManagement2::ShowTab(int tab) {
+void UIWitchManagement2::SetWitchGroup(bool isOn) { Show(RefWitchGroup, isOn); }
+
+bool UIWitchManagement2::Enter(int tab) {
     const TabOf& entry = Tabs()[static_cast<size_t>(tab)];
-    if (tab != Stats && !ShortcutManager::CheckCondition(entry.contents, true)) return;
+    if (tab != Stats && !ShortcutManager::CheckCondition(entry.contents, true)) return false;
     if (tab != mSelectTab) SetCurrency(entry.currencies);
     mSelectTab = tab;
     Show(RefStatGroup, tab == Stats);
@@ -108,28 +119,28 @@ void UIWitchManagement2::ShowTab(int tab) {
     Show(RefStepupGroup, tab == Stepup);
     Show(RefSkinGroup, tab == Skins);
     if (RefEquipGroup) RefEquipGroup->CloseEquipInfo();
-    switch (tab) {
-        case Books:
-        case Staffs:
-            if (RefEquipGroup)
-                RefEquipGroup->RefreshEquipmentList(tab == Books ? EEquipmentType::Book
-                                                                 : EEquipmentType::Staff);
-            break;
-        case Stepup:
-            if (RefStepupGroup) RefStepupGroup->Refresh();
-            break;
-        case Skins:
-            if (RefSkinGroup) RefSkinGroup->OnShow();
-            break;
-        default:
-            if (!RefStatGroup) break;
-            RefStatGroup->RefreshStatPoint();  // a step may have opened some
-            RefStatGroup->InitStatInfoList();
-            break;
+    if (RefWitchGroup) {
+        RefWitchGroup->SetHeight(tab == Stats ? AboveStats : Alone);
+        RefWitchGroup->StopAllVfxLevelup();
     }
-    if (!RefWitchGroup) return;
-    RefWitchGroup->SetHeight(tab == Stats ? AboveStats : Alone);
-    RefWitchGroup->StopAllVfxLevelup();
+    return true;
+}
+void UIWitchManagement2::ShowWitchStat() {
+    if (!Enter(Stats) || !RefStatGroup) return;
+    RefStatGroup->RefreshStatPoint();  // a step may have opened some
+    RefStatGroup->InitStatInfoList();
+}
+void UIWitchManagement2::ShowEquipment_Book() {
+    if (Enter(Books) && RefEquipGroup) RefEquipGroup->RefreshEquipmentList(EEquipmentType::Book);
+}
+void UIWitchManagement2::ShowEquipment_Staff() {
+    if (Enter(Staffs) && RefEquipGroup) RefEquipGroup->RefreshEquipmentList(EEquipmentType::Staff);
+}
+void UIWitchManagement2::ShowStepeup() {
+    if (Enter(Stepup) && RefStepupGroup) RefStepupGroup->Refresh();
+}
+void UIWitchManagement2::ShowSkin() {
+    if (Enter(Skins) && RefSkinGroup) RefSkinGroup->OnShow();
 }
 
 void UIWitchManagement2::RefreshStat() {
@@ -176,7 +187,11 @@ void UIWitchManagement_WitchGroup::RefreshStat() {
     if (mWitchData && RefCharacterStatus) RefCharacterStatus->SetStatus_ConvertString(*mWitchData);
 }
 void UIWitchManagement_WitchGroup::RefreshSkeleton() {
-    if (mWitchData && SkeletonWitch) WitchPuppet::Dress(*SkeletonWitch, *mWitchData);
+    if (!mWitchData || !SkeletonWitch) return;
+    WitchPuppet::Dress(*SkeletonWitch, *mWitchData);
+    SkeletonWitch->OnComplete.Add(*this, [this](const std::string& animation) {
+        if (animation == "Skill") SkeletonWitch->TimeScale = WitchPuppet::CalmPace;
+    });
 }
 void UIWitchManagement_WitchGroup::PlayVfxLevelup() {
     PlayNext(VfxLevelup_Star, mvfxIdx);
@@ -192,6 +207,7 @@ void UIWitchManagement_WitchGroup::OnClickSkeleton() {
     if (!SkeletonWitch) return;
     SkeletonWitch->Play("Skill", false);
     SkeletonWitch->Queue("Pose", true);
+    SkeletonWitch->TimeScale = 1;
 }
 void UIWitchManagement_WitchGroup::OnClickShowDetail() {
     if (!mWitchData) return;

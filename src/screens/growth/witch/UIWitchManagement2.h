@@ -71,6 +71,13 @@ public:
 
     static int GetTab(EContents type);
     void Initialize(int forceSelect);
+    void SetWitchGroup(bool isOn);
+
+    void ShowWitchStat();
+    void ShowEquipment_Book();
+    void ShowEquipment_Staff();
+    void ShowStepeup();
+    void ShowSkin();
 
     // For the parts, after something has changed.
     void RefreshStat();
@@ -83,7 +90,9 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
-    void ShowTab(int tab);
+    struct TabOf;
+    static const std::vector<TabOf>& Tabs();
+    bool Enter(int tab);  // false when it is locked
 
     std::shared_ptr<Data::Witch> mWitchData;
     int mSelectTab = 0;

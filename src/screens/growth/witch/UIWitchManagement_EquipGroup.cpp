@@ -24,10 +24,25 @@ ENGINE_COMPONENT(UIWitchManagement_MergeResult);
 
 using namespace Data;
 
+namespace {
+
+constexpr engine::Color Missing{0.54f, 0.52f, 0.63f, 1};  // over what the player does not have
+
+}  // namespace
+
+void ShowCopies(const engine::Ref<engine::Slider>& bar, const engine::Ref<engine::Text>& label, int copies,
+                int needed) {
+    Write(label, engine::Format("{0}/{1}", copies, needed));
+    if (!bar) return;
+    bar->Max = std::max(needed, 1);
+    bar->SetValueSilently(copies);
+    bool isEnough = needed > 0 && copies >= needed;
+    Picture(bar->Fill, engine::Sprite::Find(isEnough ? "AtlasKit/bar-player" : "AtlasKit/bar-progress"));
+}
+
 // --- a cell
 
 void UIWitchManagement_EqListItem::Describe(engine::Fields& f) {
-    f("spriteFull", spriteFull)("spritePart", spritePart);
     f("imgFrame", imgFrame)("imgIcon", imgIcon)("imgRank", imgRank)("sliderStack", sliderStack);
     f("textStack", textStack)("TextLv", TextLv)("objStars", objStars)("ObjEquip", ObjEquip)("ObjLock",
                                                                                             ObjLock);
@@ -40,15 +55,16 @@ void UIWitchManagement_EqListItem::SetInfo(const EquipmentInfo& info, bool isSel
     Picture(imgFrame, UIManager::GetItemFrameRank(info.itemRank));
     Picture(imgIcon, UIManager::GetItemSprite(info));
     Picture(imgRank, UIManager::GetPetPotentialRankIcon(info.itemRank));
-    if (sliderStack) {
-        sliderStack->Max = info.CostStack;
-        sliderStack->SetValueSilently(copies);
-        Picture(sliderStack->Fill, copies >= info.CostStack ? spriteFull : spritePart);
+    ShowCopies(sliderStack, textStack, copies, info.CostStack);
+    for (size_t i = 0; i < objStars.size(); ++i) {
+        Show(objStars[i], static_cast<int>(i) <= info.grade % 4);
+        Picture(objStars[i], engine::Sprite::Find(owned ? "AtlasKit/star-on" : "AtlasKit/star-off"));
     }
-    Write(textStack, engine::Format("{0}/{1}", copies, info.CostStack));
-    for (size_t i = 0; i < objStars.size(); ++i) Show(objStars[i], static_cast<int>(i) <= info.grade % 4);
-    for (const auto& image : {imgFrame, imgIcon})
-        if (image) image->Grey = owned ? 0 : 1;
+    for (const auto& image : {imgFrame, imgIcon}) {
+        if (!image) continue;
+        image->Grey = owned ? 0 : 1;
+        image->Color = owned ? engine::Color{1, 1, 1, 1} : Missing;
+    }
     Show(ObjLock, !owned);
     Write(TextLv, owned ? owned->LvStr() : "");
     Show(ObjNoti, owned && kzNotifyManager::CheckNotifyWitchEquipment(*owned));

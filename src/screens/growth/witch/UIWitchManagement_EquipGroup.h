@@ -27,6 +27,10 @@ namespace Kazven::UI {
 class ButtonColor;
 class UIWitchManagement_Equip_InfoGroup;
 
+// Copies beside those that a merge takes; green once they are enough.
+void ShowCopies(const engine::Ref<engine::Slider>& bar, const engine::Ref<engine::Text>& label, int copies,
+                int needed);
+
 // A staff or a book with its level and its copies; pale while the player has none.
 class UIWitchManagement_EqListItem final : public engine::Component {
 public:
@@ -35,7 +39,6 @@ public:
     engine::Ref<engine::Text> textStack, TextLv;
     std::vector<engine::Ref<engine::Image>> objStars;
     engine::Ref<engine::SceneObject> ObjEquip, ObjLock, ObjNoti, ObjSelect;
-    engine::Sprite spriteFull, spritePart;  // of the copies: enough for a merge, or not yet
     std::function<void()> OnClickCB;
 
     void SetInfo(const Data::EquipmentInfo& info, bool isSelected);

@@ -5,8 +5,8 @@
 #include "battle/core/GameManager.h"
 #include "data/profile/WitchsData.h"
 #include "engine/core/Time.h"
-#include "engine/data/Format.h"
 #include "engine/draw/ParticleSystem.h"
+#include "engine/motion/Tween.h"
 #include "foundation/KZLocalization.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
@@ -37,10 +37,13 @@ void Toast(std::string_view text) { UIManager::ShowToast(KZLocalization::GetCons
 
 void UIWitchManagement_Equip_InfoGroup::Describe(engine::Fields& f) {
     KazvenUI::Describe(f);
+    f("Ground", Ground)("GroundLight", GroundLight)("GroundColors", GroundColors)("GroundLights",
+                                                                                  GroundLights);
     f("RefItemCommon", RefItemCommon)("TextLevel", TextLevel)("TextStack", TextStack)("TextName", TextName);
     f("SliderStack", SliderStack)("ObjEquiped", ObjEquiped)("Notify_Merge", Notify_Merge);
     f("Notify_Levelup", Notify_Levelup)("Notify_Equip", Notify_Equip)("RefEffects", RefEffects);
-    f("TextStatTypes", TextStatTypes)("TextStatValues", TextStatValues)("RefBtnLevelup", RefBtnLevelup);
+    f("ImgStatTypes", ImgStatTypes)("TextStatTypes", TextStatTypes)("TextStatValues", TextStatValues);
+    f("RefBtnLevelup", RefBtnLevelup);
     f("HoldLevelup", HoldLevelup)("RefBtnMerge", RefBtnMerge)("RefBtnEquip", RefBtnEquip);
     f("LevelupParticles", LevelupParticles);
     f.Operation("HandleBtnLevelup", &UIWitchManagement_Equip_InfoGroup::HandleBtnLevelup);
@@ -64,28 +67,31 @@ void UIWitchManagement_Equip_InfoGroup::RefreshInfo(const EquipmentInfo& equipIn
                                                     std::shared_ptr<Equipment> equip) {
     mEquipmentInfo = &equipInfo;
     mEquipment = std::move(equip);
-    if (RefItemCommon) {
-        RefItemCommon->SetItem(mEquipmentInfo, 0);
-        RefItemCommon->SetCountText("");
-    }
+    ShowItem();
     Write(TextName, mEquipmentInfo->Name());
     SetCurrency({mEquipmentInfo->LevelupCostId(), ItemsData::ITEM_ID_ARCANE_STONE});
-    SetStatTypeText(mEquipmentInfo->baseStat.GetValueTypeStrList());
+    SetStatTypes(mEquipmentInfo->baseStat);
     for (size_t i = 0; i < RefEffects.size(); ++i)
         Show(RefEffects[i], i < mEquipmentInfo->equipPossessionBuffList.size());
     RefreshNoti();
     mEquipment ? RefreshHave() : RefreshNotHave();
+}
+void UIWitchManagement_Equip_InfoGroup::ShowItem() {
+    auto rank = static_cast<size_t>(mEquipmentInfo->itemRank);
+    if (Ground && rank < GroundColors.size()) Ground->Color = GroundColors[rank];
+    if (GroundLight && rank < GroundLights.size()) GroundLight->Color = GroundLights[rank];
+    if (!RefItemCommon) return;
+    RefItemCommon->SetItem(mEquipmentInfo, 0);
+    RefItemCommon->SetCountText("");
+    RefItemCommon->GetTransform().SetLocalScale({0.9f, 0.9f, 1});
+    engine::Tween::ScaleTo(RefItemCommon->Owner(), {1, 1}, 0.12f);
 }
 void UIWitchManagement_Equip_InfoGroup::RefreshNotHave() {
     Write(TextLevel, "Lv.0");
     SetStatValueText(mEquipmentInfo->baseStat.GetValueStrList(),
                      (mEquipmentInfo->baseStat + mEquipmentInfo->addStat).GetValueStrList(), false);
     RefreshEffect();
-    Write(TextStack, "0/0");
-    if (SliderStack) {
-        SliderStack->Max = 1;
-        SliderStack->SetValueSilently(0);
-    }
+    ShowCopies(SliderStack, TextStack, 0, 0);
     Show(ObjEquiped, false);
     if (RefBtnLevelup) {
         double cost = EquipmentsData::Instance()->GetEquipmentLevelupCost(1, mEquipmentInfo->grade);
@@ -101,14 +107,18 @@ void UIWitchManagement_Equip_InfoGroup::RefreshHave() {
     RefreshEffect();
     RefreshEquipObj();
     RefreshLevelupCost();
-    RefreshStack();
+    ShowCopies(SliderStack, TextStack, mEquipment->Stack, mEquipmentInfo->CostStack);
 }
 
-void UIWitchManagement_Equip_InfoGroup::SetStatTypeText(const std::vector<std::string>& list) {
+void UIWitchManagement_Equip_InfoGroup::SetStatTypes(const StatusClass& stats) {
+    auto values = stats.GetValueTypePairList();
+    std::vector<std::string> names = stats.GetValueTypeStrList();
     for (size_t i = 0; i < TextStatTypes.size(); ++i) {
-        bool isUsed = i < list.size();
+        bool isUsed = i < names.size();
         if (TextStatTypes[i]) Show(engine::Ref(TextStatTypes[i]->Owner().Parent()), isUsed);
-        if (isUsed) Write(TextStatTypes[i], list[i]);
+        if (!isUsed) continue;
+        Write(TextStatTypes[i], names[i]);
+        if (i < ImgStatTypes.size()) Picture(ImgStatTypes[i], GetStatIcon(values[i].first));
     }
 }
 void UIWitchManagement_Equip_InfoGroup::SetStatValueText(const std::vector<std::string>& list,
@@ -118,7 +128,7 @@ void UIWitchManagement_Equip_InfoGroup::SetStatValueText(const std::vector<std::
         if (TextStatValues[i]) TextStatValues[i]->SetValue(list[i], isOne ? "" : listAdd[i], !isOne);
 }
 void UIWitchManagement_Equip_InfoGroup::RefreshStat() {
-    SetStatTypeText(mEquipment->Stat.GetValueTypeStrList());
+    SetStatTypes(mEquipment->Stat);
     StatusClass next = mEquipment->Stat + mEquipmentInfo->addStat;
     if (mEquipment->Lv + 1 == mEquipmentInfo->maxLv) next = next * AtTheTop;
     SetStatValueText(mEquipment->Stat.GetValueStrList(), next.GetValueStrList(), mEquipment->IsMaxLv());
@@ -150,12 +160,6 @@ void UIWitchManagement_Equip_InfoGroup::RefreshLevelupCost() {
     RefBtnLevelup->SetCost(
         mEquipment->CostId(),
         EquipmentsData::Instance()->GetEquipmentLevelupCost(mEquipment->Lv, mEquipmentInfo->grade), true);
-}
-void UIWitchManagement_Equip_InfoGroup::RefreshStack() {
-    Write(TextStack, engine::Format("{0}/{1}", mEquipment->Stack, mEquipmentInfo->CostStack));
-    if (!SliderStack) return;
-    SliderStack->Max = mEquipmentInfo->CostStack;
-    SliderStack->SetValueSilently(mEquipment->Stack);
 }
 void UIWitchManagement_Equip_InfoGroup::RefreshNoti() {
     Show(Notify_Equip, mEquipment && kzNotifyManager::CheckNotifyWitchEquipment_Equip(*mEquipment));

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/KazvenUI.h"
 
@@ -13,6 +14,7 @@ class ParticleSystem;
 
 namespace Kazven::Data {
 class Equipment;
+class StatusClass;
 struct EquipmentInfo;
 }  // namespace Kazven::Data
 
@@ -29,11 +31,14 @@ class UIWitchManagement_EquipGroup;
 // The sheet of a staff or a book: what it gives, worn or only owned, and what the next level makes of that.
 class UIWitchManagement_Equip_InfoGroup final : public KazvenUI {
 public:
+    engine::Ref<engine::Image> Ground, GroundLight;         // behind the item
+    std::vector<engine::Color> GroundColors, GroundLights;  // of them, by EItemRank
     engine::Ref<UIItemCommon> RefItemCommon;
     engine::Ref<engine::Text> TextLevel, TextStack, TextName;
     engine::Ref<engine::Slider> SliderStack;
     engine::Ref<engine::SceneObject> ObjEquiped, Notify_Merge, Notify_Levelup, Notify_Equip;
     std::vector<engine::Ref<kzUIGlobalBuffItem_Next>> RefEffects;  // for each bonus that owning it gives
+    std::vector<engine::Ref<engine::Image>> ImgStatTypes;
     std::vector<engine::Ref<engine::Text>> TextStatTypes;
     std::vector<engine::Ref<kzUIStatWithNext>> TextStatValues;
     engine::Ref<PayableButton> RefBtnLevelup;
@@ -55,15 +60,15 @@ public:
 
 private:
     void HandleBtnLevelup();
+    void ShowItem();
     void RefreshNotHave();
     void RefreshHave();
     void RefreshStat();
     void RefreshEffect();
     void RefreshEquipObj();
     void RefreshLevelupCost();
-    void RefreshStack();
     void RefreshNoti();
-    void SetStatTypeText(const std::vector<std::string>& list);
+    void SetStatTypes(const Data::StatusClass& stats);
     void SetStatValueText(const std::vector<std::string>& list, const std::vector<std::string>& listAdd,
                           bool isOne);
     bool IsWorn() const;

@@ -10,6 +10,7 @@
 #include "engine/settings/StoredSettings.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "foundation/EnumHelper.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "online/cloud/PlayerIds.h"
@@ -42,8 +43,8 @@ std::string AvailableOnlyKey() { return PlayerIds::Instance()->UserUid + "_ShowA
 // --- a stat
 
 void UIWitchManagement_StatPointItem::Describe(engine::Fields& f) {
-    f("TextName", TextName)("TextLv", TextLv)("TextLock", TextLock)("RefStat", RefStat)("RefBtn", RefBtn);
-    f("Btn", Btn)("HoldBtn", HoldBtn)("ObjLock", ObjLock);
+    f("ImgStat", ImgStat)("TextName", TextName)("TextLv", TextLv)("TextLock", TextLock)("RefStat", RefStat);
+    f("RefBtn", RefBtn)("Btn", Btn)("HoldBtn", HoldBtn)("ObjLock", ObjLock);
 }
 void UIWitchManagement_StatPointItem::Awake() {
     if (Btn)
@@ -73,15 +74,27 @@ void UIWitchManagement_StatPointItem::Refresh(int levelupValue) {
     bool isMax = mStat->IsMaxLv();
     _addValue = levelupValue;
     CheckLevelupValue();
-    if (TextName) TextName->SetText(mStat->TableInfo->StatName());
-    if (TextLv) TextLv->SetText(isMax ? "Max" : engine::Format("Lv.{0}", mStat->Lv));
+    Picture(ImgStat, GetStatIcon(mStat->TableInfo->StatType));
+    Write(TextName, mStat->TableInfo->StatName());
+    Write(TextLv, isMax ? "Max" : engine::Format("Lv.{0}", mStat->Lv));
     if (RefStat)
         RefStat->SetValue(mStat->TableInfo->StatType, static_cast<double>(mStat->Value()),
                           static_cast<double>(mStat->ValueNext(_addValue)), !isMax);
     if (RefBtn && isMax) RefBtn->SetMax(KZLocalization::GetConstString("MAX_LEVEL"));
     if (RefBtn && !isMax) RefBtn->SetCost(ECurrency::Gold, mStat->GetCost(_addValue), true);
-    if (ObjLock) ObjLock->SetActive(!Available());
-    if (TextLock && !Available()) TextLock->SetText(mStat->ConditionStr());
+    ShowLock(!Available());
+}
+
+void UIWitchManagement_StatPointItem::ShowLock(bool isLocked) {
+    Show(ObjLock, isLocked);
+    Show(TextLv, !isLocked);
+    Show(RefStat, !isLocked);
+    Show(RefBtn, !isLocked);
+    if (ImgStat) {
+        ImgStat->Grey = isLocked ? 1 : 0;
+        ImgStat->Color.a = isLocked ? 0.5f : 1;
+    }
+    if (isLocked) Write(TextLock, mStat->ConditionStr());
 }
 
 void UIWitchManagement_StatPointItem::OnClickLevelup(bool calcPet) {
@@ -106,6 +119,8 @@ void UIWitchManagement_StatGroup::Initialize(UIWitchManagement2& parent,
                                       [this](const std::string& value) { OnClickLevelupValue(value); });
         BtnLevelupValue->InitialSelect(std::to_string(LevelsPerPress::Instance()->value));
     }
+    if (!engine::StoredSettings::Has(AvailableOnlyKey()))
+        engine::StoredSettings::SetInt(AvailableOnlyKey(), 0);
     mShowAvailableStatPoint = engine::StoredSettings::GetInt(AvailableOnlyKey()) == 1;
     if (ObjStatPointCheck) ObjStatPointCheck->SetActive(mShowAvailableStatPoint);
     CreateStatPointList();
@@ -165,11 +180,13 @@ void UIWitchManagement_StatGroup::InitStatInfoList() {
 // --- a basic stat
 
 void UIWitchManagement_StatTitleItem::Describe(engine::Fields& f) {
-    f("txtType", txtType)("txtValue", txtValue)("objDetailItem", objDetailItem)("rtDetailList", rtDetailList);
-    f("objArrow", objArrow).Operation("OnClickInfo", &UIWitchManagement_StatTitleItem::OnClickInfo);
+    f("imgStat", imgStat)("txtType", txtType)("txtValue", txtValue)("objDetailItem", objDetailItem);
+    f("rtDetailList", rtDetailList)("objArrow", objArrow)
+        .Operation("OnClickInfo", &UIWitchManagement_StatTitleItem::OnClickInfo);
 }
 void UIWitchManagement_StatTitleItem::SetData(const std::string& title, const std::string& value, EStat stat,
                                               const Data::Witch& owner) {
+    Picture(imgStat, GetStatIcon(EnumHelper::ToStatType(stat)));
     Write(txtType, title);
     Write(txtValue, value);
     type = stat;

@@ -10,8 +10,7 @@
 
 namespace engine {
 class Button;
-class Image;
-}  // namespace engine
+}
 
 namespace Kazven::Data {
 class WitchStat;
@@ -27,6 +26,7 @@ class RadioButton;
 // One stat that can be trained. Its button trains once, or goes on while it is held.
 class UIWitchManagement_StatPointItem final : public engine::Component {
 public:
+    engine::Ref<engine::Image> ImgStat;
     engine::Ref<engine::Text> TextName, TextLv, TextLock;
     engine::Ref<kzUIStatWithNext> RefStat;
     engine::Ref<PayableButton> RefBtn;
@@ -46,6 +46,7 @@ public:
 
 private:
     void CheckLevelupValue();
+    void ShowLock(bool isLocked);
 
     Data::WitchStat* mStat = nullptr;  // of the witch, who outlives the screen
     int _addValue = 0;                 // levels that a press buys
@@ -55,6 +56,7 @@ private:
 // A basic stat. A tap unfolds what it is made of.
 class UIWitchManagement_StatTitleItem final : public engine::Component {
 public:
+    engine::Ref<engine::Image> imgStat;
     engine::Ref<engine::Text> txtType, txtValue;
     engine::Ref<engine::SceneObject> objDetailItem, rtDetailList, objArrow;
 

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "ui/UIWithAction.h"
+
+namespace Kazven::Data {
+class Witch;
+}
+
+namespace Kazven::UI {
+
+// A tab that shows one witch, and fills itself whenever it is switched on.
+class UIWitchTabBase : public UIWithAction {
+public:
+    std::shared_ptr<Data::Witch> Lord;
+    std::function<void()> OnEnableTab;
+    std::function<void(Data::Witch&)> OnChangeCharacter;
+
+    virtual void Initialize() = 0;
+    virtual void SetInfo(const std::shared_ptr<Data::Witch>& lord) = 0;
+    virtual void Refresh() = 0;
+
+    void OnEnable() override;
+};
+
+}  // namespace Kazven::UI
