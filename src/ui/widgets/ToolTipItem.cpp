@@ -57,12 +57,15 @@ void ToolTipItem::ShowTooltip(const std::string& title, const std::string& desc,
     engine::Vec2 size = box.Size();
     bool fitsRight = place.x + size.x < half.x;
     bool roomBelow = place.y - 1.2f * size.y > -half.y;
-    box.SetPivot({fitsRight ? 0.1f : 0.9f, roomBelow ? 1.2f : -0.1f});
+    // The box moves along until all of it is on the screen, and its arrow stays.
+    float left = std::min(place.x - (fitsRight ? 0.1f : 0.9f) * size.x, half.x - Edge - size.x);
+    float across = (place.x - std::max(left, -half.x + Edge)) / size.x;
+    box.SetPivot({across, roomBelow ? 1.2f : -0.1f});
     box.SetPosition({place.x, place.y, 0});
 
     if (!RTArrow || !RTArrow->GetRect()) return;
     engine::RectTransform& arrow = *RTArrow->GetRect();
-    engine::Vec2 anchor{box.Pivot().x, roomBelow ? 1.0f : 0.0f};
+    engine::Vec2 anchor{std::clamp(across, 0.1f, 0.9f), roomBelow ? 1.0f : 0.0f};
     arrow.SetAnchors(anchor, anchor);
     arrow.SetPivot({0.5f, 0.1f});
     arrow.SetAnchoredPosition({0, 0});

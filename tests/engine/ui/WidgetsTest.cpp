@@ -379,6 +379,35 @@ TEST(Scrolling, RowsMayBeAsLongAsTheirText) {
     EXPECT_EQ(scroll.MaxOffset().y, 10 * 140 + 19 * 10 - 300);
 }
 
+TEST(Scrolling, AListThatRunsUpwardsKeepsThePlaceOfWhoReadsOnInIt) {
+    World world;
+    SceneObject& view = Box("View", Screen(), {0, 0}, {200, 300});
+    SceneObject& content = Box("Content", view, {}, {200, 0});
+    auto& scroll = view.AddComponent<ScrollView>();
+    scroll.Content = content;
+    auto& list = content.AddComponent<RecyclingList>();
+    list.Row = Box("Row", content, {}, {200, 50});
+    list.Upwards = true;
+    int joined = 0;  // at the lower end, as row 0
+    auto fill = [](SceneObject&, int) {};
+    auto placeOf = [&](int message) { return list.RowOf(message + joined)->GetRect()->WorldRect().Min().y; };
+    list.Show(20, fill);
+    world.Frame();
+    EXPECT_EQ(placeOf(0), -150);
+    joined = 1;
+    list.Show(21, fill);
+    world.Frame();
+    EXPECT_EQ(placeOf(-1), -150);  // who stands at the end sees the new one
+
+    scroll.SetOffset(scroll.Offset() - Vec2{0, 200});
+    world.Frame();
+    float before = placeOf(5);
+    joined = 2;
+    list.Show(22, fill);
+    world.Frame();
+    EXPECT_EQ(placeOf(5), before);
+}
+
 TEST(Writing, GoesToTheFieldThatWasTapped) {
     World world;
     SceneObject& field = Box("Name", Screen(), {0, 0}, {300, 60});

@@ -1,0 +1,106 @@
+#include <gtest/gtest.h>
+
+#include "battle/core/GameManager.h"
+#include "engine/draw/Window.h"
+#include "engine/input/InputGates.h"
+#include "engine/objects/Scenes.h"
+#include "engine/templates/Templates.h"
+#include "engine/ui/Finger.h"
+#include "engine/ui/RectTransform.h"
+#include "support/Player.h"
+#include "ui/SleepMode.h"
+#include "ui/widgets/Buttons.h"
+#include "ui/widgets/ToolTipItem.h"
+#include "ui/widgets/UITab_2.h"
+
+namespace Kazven::UI {
+
+using engine::Templates::Parse;
+
+TEST(TabStrip, ALockedTabStaysClosed) {
+    World world;
+    auto& strip = engine::Instantiate(*Parse("Strip", R"({
+        "rect": { "size": [300, 300] }, "Canvas": {},
+        "UITab_2": { "KeepPlaces": true, "tabList": [
+            { "BtnTabEntry": "Tab0", "TabContent": "Page0" }, { "BtnTabEntry": "Tab1", "TabContent": "Page1" } ] },
+        "children": [
+            { "name": "Tab0", "rect": { "place": [0, 0], "size": [100, 50] }, "Image": {}, "Button": {}, "BtnTab_2": { "Btn": "Tab0" } },
+            { "name": "Tab1", "rect": { "place": [100, 0], "size": [100, 50] }, "Image": {}, "Button": {}, "BtnTab_2": { "Btn": "Tab1" } },
+            { "name": "Page0", "rect": {} }, { "name": "Page1", "rect": {} } ] })"));
+    auto& tabs = *strip.GetComponent<UITab_2>();
+    int heard = 0;
+    tabs.AddListener(1, [&heard] { ++heard; });
+    tabs.Initialize(0);
+    auto shows = [&strip](const char* page) { return strip.Find(page)->ActiveSelf(); };
+
+    tabs.SetLock(1, true);
+    world.Tap("Strip/Tab1");
+    EXPECT_EQ(heard, 0);
+    EXPECT_TRUE(shows("Page0") && !shows("Page1"));
+    tabs.SetLock(1, false);
+    world.Tap("Strip/Tab1");
+    EXPECT_EQ(heard, 1);
+    EXPECT_TRUE(!shows("Page0") && shows("Page1"));
+    EXPECT_EQ(tabs.Index(), 1);
+}
+
+TEST(HeldButton, RepeatsUntilItIsLetGoAndItsScreenStays) {
+    World world;
+    auto& button = engine::Instantiate(*Parse("Held", R"({
+        "rect": { "size": [200, 200] }, "Canvas": {}, "Image": {},
+        "KazvenButton": { "HoldTime": 0.5, "InvokeTerm": 0.1 } })"));
+    auto& held = *button.GetComponent<KazvenButton>();
+    int pressed = 0, finished = 0;
+    bool couldLeave = false;
+    held.OnPress.Add([&] {
+        ++pressed;
+        couldLeave = engine::Get<engine::InputGates>().IsOpen(engine::Gate::Back);
+    });
+    held.OnFinishPress.Add([&] { ++finished; });
+
+    world.Tap("Held");
+    EXPECT_EQ(pressed + finished, 0);
+    world.Drag({0, 0}, {1, 0}, 1.05);
+    EXPECT_NEAR(pressed, 5, 1);
+    EXPECT_EQ(finished, 1);
+    EXPECT_FALSE(couldLeave);
+    world.Run(1);
+    EXPECT_NEAR(pressed, 5, 1);
+    EXPECT_TRUE(engine::Get<engine::InputGates>().IsOpen(engine::Gate::Back));
+}
+
+TEST(Tooltip, StaysOnTheScreen) {
+    Player player({}, "build/content");
+    auto& tooltip = *engine::Instantiate(*engine::Templates::Find("ToolTipItem")).GetComponent<ToolTipItem>();
+    engine::Vec2 half = engine::Get<engine::Window>().ScreenSize() * 0.5f;
+    for (float x : {-1.0f, -0.5f, 0.5f, 1.0f}) {
+        for (float y : {-1.0f, 0.0f, 1.0f}) {
+            tooltip.ShowTooltip("Moon dust", "It glitters.", "Found in dungeons", {x * half.x, y * half.y});
+            player.Frame();
+            engine::Rect box = tooltip.TfTooltip->GetRect()->WorldRect();
+            EXPECT_TRUE(box.Min().x >= -half.x && box.Max().x <= half.x) << x << ", " << y;
+            EXPECT_TRUE(box.Min().y >= -half.y && box.Max().y <= half.y) << x << ", " << y;
+        }
+    }
+}
+
+TEST(SleepScreen, EndsOnlyWhenItsSliderIsPulledToTheEnd) {
+    Player player({}, "build/content");
+    auto& screen = *engine::Instantiate(*engine::Templates::Find("SleepMode")).GetComponent<SleepMode>();
+    screen.Lock();
+    player.Frame();
+    engine::Rect slider = screen.UnlockSlider->GetRect()->WorldRect();
+    auto pull = [&](float share) {
+        engine::Vec2 from{slider.Min().x + 10, slider.Center().y};
+        player.Drag(from, {slider.Min().x + slider.size.x * share, from.y});
+        player.Run(1);
+    };
+    pull(0.6f);
+    EXPECT_TRUE(GameManager::Instance()->SleepMode);
+    EXPECT_EQ(screen.UnlockSlider->Value(), 0);
+    pull(1);
+    EXPECT_FALSE(GameManager::Instance()->SleepMode);
+    EXPECT_FALSE(screen.Owner().ActiveSelf());
+}
+
+}  // namespace Kazven::UI
