@@ -1,32 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "battle/core/GameManager.h"
-#include "data/profile/UserData.h"
 #include "engine/input/InputGates.h"
 #include "engine/ui/Button.h"
-#include "items/inventory/ItemsData.h"
 #include "online/Game.h"
-#include "stats/pets/PetsData.h"
 #include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::UI {
 
 namespace {
-
-using Data::ItemsData;
-using Data::PetsData;
-
-void MakeRich() {
-    Data::UserData::Instance()->SetHighestStage(400);
-    ItemsData& items = *ItemsData::Instance();
-    for (const auto& [id, info] : items.ItemInfoDic)
-        if (info->itemType != EItemType::Pet && info->itemType != EItemType::Equipment &&
-            info->itemType != EItemType::WitchSkin)
-            items.AddItem(id, 1e6, eItemLogResult::UNKNOWN, false, true, false);
-    for (const auto& [id, info] : PetsData::Instance()->PetInfoDic)
-        PetsData::Instance()->AddPetObj(id, 100, eItemLogResult::UNKNOWN, false, true);
-}
 
 // Whatever a button has begun ends: dungeons, popups, loading.
 void BackToBattle(Game& game) {
@@ -53,7 +36,7 @@ TEST(EveryScreen, EveryButtonCanBeTapped) {
         Game game;
         game.SignIn();
         game.Enter();
-        if (isRich) MakeRich();
+        if (isRich) Game::MakeRich();
         game.Run(2);
         for (EContents contents : engine::EnumMembers<EContents>()) {
             if (contents == EContents::QuitGame || contents == EContents::SleepMode) continue;

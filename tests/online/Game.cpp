@@ -2,12 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "data/profile/UserData.h"
 #include "engine/ui/Finger.h"
 #include "foundation/KZUtils.h"
 #include "local/LocalServices.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/cloud/PlayerIds.h"
 #include "online/startup/SceneController.h"
+#include "stats/pets/PetsData.h"
 
 using namespace Kazven;
 
@@ -69,4 +71,15 @@ double Game::HeldTickets() { return Data::ItemsData::Instance()->GetItemCount(Ti
 engine::Value Game::Shard() { return Cloud().Stored({"shard0", {}}); }
 double Game::StoredTickets() {
     return KZUtils::GetDoubleFromObject(Shard()["Item"][UserUid][std::to_string(Ticket)]["Cnt"]);
+}
+
+void Game::MakeRich() {
+    Data::UserData::Instance()->SetHighestStage(400);
+    Data::ItemsData& items = *Data::ItemsData::Instance();
+    for (const auto& [id, info] : items.ItemInfoDic)
+        if (info->itemType != EItemType::Pet && info->itemType != EItemType::Equipment &&
+            info->itemType != EItemType::WitchSkin)
+            items.AddItem(id, 1e6, eItemLogResult::UNKNOWN, false, true, false);
+    for (const auto& [id, info] : Data::PetsData::Instance()->PetInfoDic)
+        Data::PetsData::Instance()->AddPetObj(id, 100, eItemLogResult::UNKNOWN, false, true);
 }

@@ -31,6 +31,8 @@ public:
     static void Earn(double tickets);
     static double HeldTickets();
     double StoredTickets();  // in the player's database
+    // Opens every content, and gives plenty of everything.
+    static void MakeRich();
     // Looks at the player's database while the game is closed or open.
     engine::Value Shard();
     std::string UserUid, Fuid;  // of the player who signed in

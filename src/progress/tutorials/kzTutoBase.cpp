@@ -1,6 +1,5 @@
 #include "progress/tutorials/kzTutoBase.h"
 
-#include <algorithm>
 #include <charconv>
 #include <stdexcept>
 
@@ -8,31 +7,33 @@
 #include "battle/core/SaveSchedule.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
-#include "engine/data/Texts.h"
+#include "engine/data/Numbers.h"
+#include "engine/motion/Animator.h"
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Cutout.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/RecyclingList.h"
 #include "foundation/EnumHelper.h"
+#include "progress/tutorials/TourView.h"
 #include "progress/tutorials/TutorialsData.h"
 #include "screens/battle/hud/UIGame.h"
 #include "screens/menus/UIDialogue.h"
 #include "ui/ShortcutManager.h"
+#include "ui/UIManager.h"
 #include "ui/widgets/Locker.h"
+#include "ui/widgets/UITab_2.h"
 
 namespace Kazven {
 
 using engine::SceneObject;
-using engine::Vec2;
 
 ENGINE_COMPONENT(kzTutoBase);
 
 namespace {
 
-constexpr double LongestWait = 15;                 // seconds
-constexpr float RingMargin = 16, FingerGap = 12;   // reference pixels
-constexpr float HoleMargin = 10, HoleTime = 0.2f;  // reference pixels, seconds until the hole has closed in
-constexpr float SheetMargin = 24;                  // to the edges of the screen
+constexpr double LongestWait = 15;   // seconds
+constexpr double TimeToFill = 0.05;  // seconds; a screen fills its lists in the frame after it was opened
 
 // The object itself or one below it, inactive ones too.
 SceneObject* FindChild(SceneObject* parent, std::string_view name) {
@@ -50,32 +51,18 @@ SceneObject* FindActive(std::string_view name, const std::vector<SceneObject*>& 
     return nullptr;
 }
 
-std::vector<std::string> Names(const std::string& list) {
-    std::vector<std::string> names;
-    for (size_t from = 0; from < list.size();) {
-        size_t end = std::min(list.find(';', from), list.size());
-        if (end > from) names.push_back(list.substr(from, end - from));
-        from = end + 1;
-    }
-    return names;
-}
-
 }  // namespace
 
 kzTutoBase::kzTutoBase() {
     Offer("SelectObject", [this](const StepInfo& info) { SelectObject(info); });
     Offer("SelectLocker", [this](const StepInfo& info) { SelectLocker(info); });
 }
-void kzTutoBase::Describe(engine::Fields& f) {
-    f("Dimmer", Dimmer)("Pointer", Pointer)("Ring", Ring)("FingerDown", FingerDown)("FingerUp", FingerUp)(
-        "Sheet", Sheet)
-        .Operation("OnClickNext", &kzTutoBase::OnClickNext);
-}
 
 // --- from step to step
 
 void kzTutoBase::Init(const Data::ContentsTutorialGroupInfo& group) {
     back_ = engine::GateGuard(engine::Gate::Back);
+    view_ = GetComponent<TourView>();
     _dialogue = Owner().GetComponentInChildren<UI::UIDialogue>(true);
     if (_dialogue) _dialogue->ReplaceListenerBtnNext([this] { NextStep(); });
     if (GetRect()) GetRect()->Stretch();
@@ -108,7 +95,7 @@ void kzTutoBase::ShowStep() {
     show(_curObj, _curInfo->prefab);
     show(_curObj_Sub, _curInfo->prefab_sub);
     engine::Ref<SceneObject> before = std::exchange(target_, nullptr);
-    if (Pointer) Pointer->SetActive(false);
+    if (view_) view_->PointAtNothing(_curInfo->dialogPos);
     Say(_curInfo->dialogKey);
 
     if (_curInfo->funcName.empty()) return;
@@ -132,7 +119,6 @@ void kzTutoBase::Say(int dialogKey) {
     if (!line) Fail("there is no line " + std::to_string(dialogKey));
     _dialogue->Owner().SetAsLastSibling();
     _dialogue->Play(*line);
-    PlaceSheet({});
 }
 
 void kzTutoBase::OnClickNext() {
@@ -149,7 +135,13 @@ void kzTutoBase::Jump(int steps) {
 }
 void kzTutoBase::DoneTuto() { engine::Destroy(Owner()); }
 
-// --- moves
+void kzTutoBase::LateUpdate() {
+    const SaveSchedule* saving = SaveSchedule::Existing();
+    // What tells of it lies below the tour.
+    if (saving && (saving->NetWorkDisConnect || saving->FORCE_EXIT || saving->DUPLICATE_LOGIN)) DoneTuto();
+}
+
+// --- functions that many tours share
 
 void kzTutoBase::OfferGoto(const std::string& name, EContents contents) {
     Offer(name, [this, contents](const StepInfo&) {
@@ -166,35 +158,47 @@ void kzTutoBase::OfferPress(const std::string& name) {
         MoveOnSoon();
     });
 }
-
-void kzTutoBase::WaitAndNext(std::function<bool()> condition) {
-    _blockNext = true;
-    waiting_ = StartRoutine(Wait(std::move(condition), LongestWait));
+void kzTutoBase::OfferTab(const std::string& name, int tab) {
+    Offer(name, [this, tab](const StepInfo& info) {
+        GetUI<UI::UITab_2>(info).ActiveTab(tab);
+        MoveOnSoon();
+    });
 }
-void kzTutoBase::WaitAndNext(double seconds) {
-    _blockNext = true;
-    waiting_ = StartRoutine(Wait([] { return false; }, seconds));
+void kzTutoBase::OfferCheckTab(int tab) {
+    Offer("CheckTab", [this, tab](const StepInfo& info) {
+        const auto& tabs = GetUI<UI::UITab_2>(info);
+        if (tabs.Index() == tab) return Jump(2);
+        if (!tabs.Button(tab)) Fail("there is no tab " + std::to_string(tab));
+        MoveToObject(tabs.Button(tab)->Owner());
+    });
 }
-void kzTutoBase::MoveOnSoon() { WaitAndNext(0.05); }
-
-engine::Task<> kzTutoBase::Wait(std::function<bool()> condition, double longest) {
-    double end = engine::Time::SinceStart() + longest;
-    co_await engine::Until([&] { return condition() || engine::Time::SinceStart() >= end; });
-    // The next step ends this routine.
-    _blockNext = false;
-    NextStep();
+void kzTutoBase::OfferCheckScreens(const std::string& name, int steps) {
+    Offer(name, [this, steps](const StepInfo&) {
+        if (!UIManager::ExistStackUI()) Jump(steps);
+    });
 }
-
-UI::UIGame& kzTutoBase::BattleScreen() {
-    const auto& screen = GameManager::Instance()->RefUIGame;
-    if (!screen) Fail("there is no battle screen");
-    return *screen;
+void kzTutoBase::OfferCloseScreens(const std::string& name) {
+    Offer(name, [this](const StepInfo&) {
+        UIManager::CloseAll();
+        MoveOnSoon();
+    });
 }
-void kzTutoBase::Fail(const std::string& problem) { throw std::runtime_error(problem); }
+void kzTutoBase::OfferMenu() {
+    Offer("CheckMenuOpen", [this](const StepInfo&) {
+        const UI::UIGame& screen = BattleScreen();
+        if (screen.RefMenuAnim && screen.RefMenuAnim->GetBool("Enable")) return Jump(2);
+        if (screen.ObjMenuSliderBtn) MoveToObject(*screen.ObjMenuSliderBtn);
+    });
+    Offer("OnClickMenu", [this](const StepInfo&) {
+        UI::UIGame& screen = BattleScreen();
+        screen.HandleSlider();
+        WaitAndNext(screen.RefMenuAnim ? screen.RefMenuAnim->StateLength() : 0);
+    });
+}
 
 void kzTutoBase::SelectObject(const StepInfo& info) {
     SceneObject* found = nullptr;
-    for (const std::string& name : Names(info.param1))
+    for (const std::string& name : engine::Split(info.param1, ';'))
         found = found ? FindChild(found, name) : FindActive(name, engine::RootObjects());
     if (size_t place = 0; found && !info.param2.empty()) {
         const std::string& number = info.param2;
@@ -210,60 +214,47 @@ void kzTutoBase::SelectLocker(const StepInfo& info) {
         if (locker->Contents == contents) return MoveToObject(locker->Owner());
 }
 
-// --- what is pointed at
+// --- moves
+
+void kzTutoBase::WaitAndNext(std::function<bool()> condition) {
+    _blockNext = true;
+    waiting_ = StartRoutine(Wait(std::move(condition), LongestWait));
+}
+void kzTutoBase::WaitAndNext(double seconds) {
+    _blockNext = true;
+    waiting_ = StartRoutine(Wait([] { return false; }, seconds));
+}
+void kzTutoBase::MoveOnSoon() { WaitAndNext(TimeToFill); }
+
+engine::Task<> kzTutoBase::Wait(std::function<bool()> condition, double longest) {
+    double end = engine::Time::SinceStart() + longest;
+    co_await engine::Until([&] { return condition() || engine::Time::SinceStart() >= end; });
+    // The next step ends this routine.
+    _blockNext = false;
+    NextStep();
+}
 
 void kzTutoBase::MoveToObject(SceneObject& target) {
     target_ = target;
-    shownAt_ = engine::Time::SinceStart();
-    if (Dimmer) Dimmer->Hole = target;
-    if (Pointer) {
-        Pointer->SetActive(true);
-        Pointer->SetAsLastSibling();
-    }
-    if (_dialogue) _dialogue->Owner().SetAsLastSibling();
-    Follow();
+    if (view_) view_->PointAt(target);
+}
+void kzTutoBase::MoveToRow(engine::RecyclingList& list, int index) {
+    list.MoveTo(index);
+    SceneObject* row = list.RowOf(index);
+    if (!row) Fail("the list has no row " + std::to_string(index));
+    MoveToObject(*row);
 }
 
-void kzTutoBase::LateUpdate() {
-    const SaveSchedule* saving = SaveSchedule::Existing();
-    // What tells of it lies below the tour.
-    if (saving && (saving->NetWorkDisConnect || saving->FORCE_EXIT || saving->DUPLICATE_LOGIN))
-        return DoneTuto();
-    Follow();
+SceneObject& kzTutoBase::Screen(const StepInfo& info) {
+    SceneObject* screen = UIManager::GetUI(info.param1);
+    if (!screen) Fail(info.param1 + " is not open");
+    return *screen;
 }
-
-void kzTutoBase::Follow() const {
-    if (!target_ || !target_->GetRect() || !GetRect() || !Pointer || !Pointer->IsActive()) return;
-    engine::Rect world = target_->GetRect()->WorldRect();
-    Vec2 low = GetTransform().LocalPoint(world.Min()), high = GetTransform().LocalPoint(world.Max());
-    Vec2 size = high - low, middle = (low + high) * 0.5f;
-    Pointer->GetRect()->SetLocalPosition(engine::Vec3(middle));
-
-    auto opened = std::min(static_cast<float>(engine::Time::SinceStart() - shownAt_) / HoleTime, 1.0f);
-    if (Dimmer) Dimmer->Margin = HoleMargin + (1 - opened) * std::max(size.x, size.y);
-    if (Ring) Ring->GetRect()->SetSize(size + Vec2{RingMargin, RingMargin} * 2);
-    float reach = size.y / 2 + RingMargin + FingerGap;
-    bool fromBelow = middle.y + reach + (FingerDown ? FingerDown->GetRect()->Size().y : 0) >
-                     GetRect()->LocalRect().Max().y;
-    auto place = [&](const engine::Ref<SceneObject>& finger, bool shown, float side) {
-        if (!finger) return;
-        finger->SetActive(shown);
-        finger->GetRect()->SetAnchoredPosition({0, side * (reach + finger->GetRect()->Size().y / 2)});
-    };
-    place(FingerDown, !fromBelow, 1);
-    place(FingerUp, fromBelow, -1);
-    PlaceSheet(middle);
+UI::UIGame& kzTutoBase::BattleScreen() {
+    const auto& screen = GameManager::Instance()->RefUIGame;
+    if (!screen) Fail("there is no battle screen");
+    return *screen;
 }
-
-// The table tells where the sheet lies from what is pointed at; it never leaves the screen.
-void kzTutoBase::PlaceSheet(Vec2 middle) const {
-    if (!Sheet || !Sheet->IsActive() || !_curInfo || !GetRect()) return;
-    engine::Rect screen = GetRect()->LocalRect();
-    Vec2 half = Sheet->GetRect()->Size() * 0.5f + Vec2{SheetMargin, SheetMargin};
-    Vec2 wanted = middle + _curInfo->dialogPos;
-    Vec2 low = screen.Min() + half, high = screen.Max() - half;
-    Vec2 place{std::clamp(wanted.x, low.x, high.x), std::clamp(wanted.y, low.y, high.y)};
-    Sheet->GetRect()->SetLocalPosition(engine::Vec3(place));
-}
+void kzTutoBase::Fail(const std::string& problem) { throw std::runtime_error(problem); }
 
 }  // namespace Kazven

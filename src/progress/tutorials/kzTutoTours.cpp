@@ -1,29 +1,26 @@
-#include <cmath>
+#include <algorithm>
 
-#include "battle/core/CharacterProducer.h"
-#include "battle/core/GameManager.h"
-#include "battle/directors/kzGameDirector.h"
-#include "battle/units/MonsterProducer.h"
-#include "combatants/damage/Damageable.h"
-#include "combatants/skills/IActiveSkill.h"
-#include "combatants/units/CharacterBehaviour.h"
-#include "combatants/units/WitchBehaviour.h"
-#include "engine/core/Time.h"
-#include "engine/draw/Camera.h"
-#include "engine/ui/Image.h"
-#include "foundation/IngameUtil.h"
-#include "foundation/KZUtils.h"
-#include "online/startup/BehaviourTracker.h"
+#include "foundation/EnumHelper.h"
+#include "items/equipment/EquipmentsData.h"
 #include "progress/tutorials/kzTutoBase.h"
-#include "screens/battle/hud/CharacterSkillBtn.h"
-#include "screens/battle/hud/CharacterSkillPlate.h"
-#include "screens/battle/hud/UIGame.h"
+#include "screens/battle/contents/UIBattleContents.h"
+#include "screens/growth/expedition/UIExpedition.h"
+#include "screens/growth/pets/UICollection.h"
+#include "screens/growth/pets/kzUIPetDeckManagement.h"
+#include "screens/growth/pets/kzUIPetInfoGroup.h"
+#include "screens/growth/pets/kzUIPetList.h"
+#include "screens/growth/witch/UIWitchManagement_EquipGroup.h"
 #include "screens/growth/witch/UIWitchManagement_StatGroup.h"
+#include "stats/decks/DeckData.h"
+#include "stats/pets/PetsData.h"
+#include "ui/UIManager.h"
 
-// The tours that have functions of their own. Their tables name these.
+// Tours through the menus. Their tables name these functions.
 namespace Kazven {
 
-// Gold trains the witch.
+// --- the witch
+
+// Gold trains her.
 class kzTuto_WitchStatLevelup final : public kzTutoBase {
 public:
     kzTuto_WitchStatLevelup() {
@@ -39,125 +36,279 @@ public:
 };
 ENGINE_COMPONENT(kzTuto_WitchStatLevelup);
 
-// A pet's skill is cast. Until then the stage's time and kills stand still.
-class kzTuto_PetSkill final : public kzTutoBase {
+class kzTuto_WitchStepup final : public kzTutoBase {
 public:
-    kzTuto_PetSkill() {
-        Offer("StopProgressing", [this](const StepInfo&) { StopProgress(true); });
-        Offer("WaitPetSkillCool", [this](const StepInfo&) {
-            WaitAndNext([button = engine::Ref(FirstSkill())] {
-                return button && button->GetSkill() && button->GetSkill()->cCool <= 0;
-            });
+    kzTuto_WitchStepup() {
+        OfferGoto("OnClickWitchManagement", EContents::WitchManagement);
+        OfferTab("OnClickTab", 3);
+        Offer("OnClickStart", [this](const StepInfo& info) {
+            GetUI<UI::UIWitchManagement2>(info);
+            NextStep();
         });
-        Offer("UseSkill", [this](const StepInfo& info) {
-            FirstSkill().OnClickSkill();
-            StopProgress(false);
-            WaitAndNext(KZUtils::GetFloatFromString(info.param1, 0));
-        });
-        Offer("WaitAndNext",
-              [this](const StepInfo& info) { WaitAndNext(KZUtils::GetFloatFromString(info.param1, 0)); });
     }
-    void OnDestroy() override { StopProgress(false); }
-
-private:
-    static UI::CharacterSkillBtn& FirstSkill() {
-        const auto& plate = BattleScreen().RefCharacterSkillPlate;
-        if (!plate || plate->characterSkillBtnList.empty()) Fail("there are no skills");
-        return *plate->characterSkillBtnList.front();
-    }
-    void StopProgress(bool stop) {
-        if (auto director = stopped_.lock()) director->isStopLabTime = false;
-        stopped_.reset();
-        if (!stop) return;
-        stopped_ = GameManager::Instance()->RefCurrentDirector;
-        if (auto director = stopped_.lock()) director->isStopLabTime = true;
-    }
-
-    std::weak_ptr<Ingame::kzGameDirector> stopped_;
 };
-ENGINE_COMPONENT(kzTuto_PetSkill);
+ENGINE_COMPONENT(kzTuto_WitchStepup);
 
-// Units are dragged out of a boss's way. The fight waits, and nobody can be hurt.
-class kzTuto_ChallengeBoss final : public kzTutoBase {
-public:
-    engine::Ref<engine::Image> TapArea;           // lets fingers through to the field while one is to drag
-    engine::Ref<engine::SceneObject> FingerDrag;  // glides from the witch to where she could go
+// Tours about the best staff or book that the player has.
+class kzTuto_Equipment : public kzTutoBase {
+protected:
+    explicit kzTuto_Equipment(EEquipmentType type)
+        : type_(type), tab_(type == EEquipmentType::Staff ? 2 : 1) {
+        OfferTab("OnClickTab", tab_);
+        Offer("SelectEqItem", [this](const StepInfo& info) { SelectBest(info); });
+        OfferPress("OnClickEquipmentItem");
+    }
 
-    kzTuto_ChallengeBoss() {
-        Offer("WaitLoad", [this](const StepInfo& info) {
-            double hold = KZUtils::GetFloatFromString(info.param1, 0);
-            WaitAndNext([this, hold, since = -1.0]() mutable {
-                const GameManager& game = *GameManager::Instance();
-                if (since < 0) {
-                    if (!game.CheckStartStage() || game.RefMonsterProducer->MonsterBhList.empty())
-                        return false;
-                    HoldFight();
-                    since = engine::Time::SinceStart();
-                }
-                return engine::Time::SinceStart() - since >= hold;
-            });
-        });
-        Offer("WaitDrag", [this](const StepInfo&) {
-            moved_ = BehaviourTracker::Get(EBehaviour::character_move);
-            _checkDrag = true;
-            if (TapArea) TapArea->Touchable = false;
-        });
-        Offer("OnEndDrag", [this](const StepInfo&) {
-            ReleaseFight();
-            Jump(1);
-        });
-    }
-    void Describe(engine::Fields& f) override {
-        kzTutoBase::Describe(f);
-        f("TapArea", TapArea)("FingerDrag", FingerDrag);
-    }
-    void Update() override {
-        if (!_checkDrag) return;
-        ShowTheWay();
-        if (BehaviourTracker::Get(EBehaviour::character_move) == moved_) return;
-        _checkDrag = false;
-        if (TapArea) TapArea->Touchable = true;
-        Jump(1);
-    }
-    void OnDestroy() override { ReleaseFight(); }
+    EEquipmentType type_;
+    int tab_;
 
 private:
-    void HoldFight() {
-        const GameManager& game = *GameManager::Instance();
-        held_ = game.RefCurrentDirector;
-        game.RefCurrentDirector->PauseWave();
-        auto shield = [this](const auto& units) {
-            for (const auto& unit : units)
-                if (unit && unit->RefDamageable && !unit->RefDamageable->Invulnerable) {
-                    unit->RefDamageable->EnableInvulnerability();
-                    shielded_.push_back(unit->RefDamageable);
-                }
+    void SelectBest(const StepInfo& info) {
+        // The sheet of one is open already.
+        if (!info.param2.empty() && UIManager::IsExistUI(info.param2)) return Jump(2);
+        const auto& group = GetUI<UI::UIWitchManagement_EquipGroup>(info);
+        const auto& equipments = *Data::EquipmentsData::Instance();
+        const auto listed = equipments.GetEquipmentInfoListByType(type_);
+        auto worth = [&](const Data::EquipmentInfo* one) {
+            return equipments.HaveEquipment(one->id) ? std::pair(static_cast<int>(one->itemRank), one->grade)
+                                                     : std::pair(-1, -1);
         };
-        shield(game.RefCharacterProducer->CharacterBhList);
-        shield(game.RefMonsterProducer->MonsterBhList);
+        auto best = std::ranges::max_element(listed, {}, worth);
+        if (best == listed.end() || !group.RefEquipmentGridView) Fail("there is no equipment");
+        MoveToRow(*group.RefEquipmentGridView, static_cast<int>(best - listed.begin()));
     }
-    void ReleaseFight() {
-        if (auto director = held_.lock()) director->ResumeWave();
-        held_.reset();
-        for (const auto& unit : shielded_)
-            if (unit) unit->DisableInvulnerability();
-        shielded_.clear();
+};
+
+// A new one is taken in hand.
+class kzTuto_EquipmentWorn : public kzTuto_Equipment {
+protected:
+    explicit kzTuto_EquipmentWorn(EEquipmentType type) : kzTuto_Equipment(type) {
+        OfferCheckScreens("CheckUIExist", 1);
+        OfferCloseScreens("OnClickBack");
+        OfferGoto("OnClickWitchManagement", EContents::WitchManagement);
+        OfferPress("OnClickEquip");
     }
-    void ShowTheWay() const {
-        constexpr float Way = 3;  // units upwards, one a second
-        const auto& witch = GameManager::Instance()->RefCharacterProducer->CurrentWitch;
-        if (!witch || !FingerDrag || !IngameUtil::sMainCamera) return;
-        auto share = static_cast<float>(std::fmod(engine::Time::SinceStart(), 1.0));
-        engine::Vec2 world = witch->GetTransform().Position().XY() + engine::Vec2{0, Way * share};
-        engine::Vec2 screen = IngameUtil::sMainCamera->WorldToScreen(world);
-        FingerDrag->GetRect()->SetLocalPosition(engine::Vec3(GetTransform().LocalPoint(screen)));
+};
+class kzTuto_WitchStaff final : public kzTuto_EquipmentWorn {
+public:
+    kzTuto_WitchStaff() : kzTuto_EquipmentWorn(EEquipmentType::Staff) {}
+};
+class kzTuto_WitchBook final : public kzTuto_EquipmentWorn {
+public:
+    kzTuto_WitchBook() : kzTuto_EquipmentWorn(EEquipmentType::Book) {}
+};
+ENGINE_COMPONENT(kzTuto_WitchStaff);
+ENGINE_COMPONENT(kzTuto_WitchBook);
+
+// What merging leaves strengthens it.
+class kzTuto_EquipmentLevelup : public kzTuto_Equipment {
+protected:
+    explicit kzTuto_EquipmentLevelup(EEquipmentType type) : kzTuto_Equipment(type) { OfferCheckTab(tab_); }
+};
+class kzTuto_WitchStaffLevelup final : public kzTuto_EquipmentLevelup {
+public:
+    kzTuto_WitchStaffLevelup() : kzTuto_EquipmentLevelup(EEquipmentType::Staff) {}
+};
+class kzTuto_WitchBookLevelup final : public kzTuto_EquipmentLevelup {
+public:
+    kzTuto_WitchBookLevelup() : kzTuto_EquipmentLevelup(EEquipmentType::Book) {}
+};
+ENGINE_COMPONENT(kzTuto_WitchStaffLevelup);
+ENGINE_COMPONENT(kzTuto_WitchBookLevelup);
+
+// --- summons
+
+class kzTuto_WitchStaffSummon final : public kzTutoBase {
+public:
+    kzTuto_WitchStaffSummon() {
+        OfferGoto("OnClickSummonAll", EContents::Summon);
+        OfferPress("OnClickSummonStaffTab");
+        OfferPress("OnClickSummonStaff");
+    }
+};
+class kzTuto_WitchBookSummon final : public kzTutoBase {
+public:
+    kzTuto_WitchBookSummon() {
+        OfferGoto("OnClickSummonAll", EContents::Summon);
+        OfferPress("OnClickSummonBook");
+    }
+};
+class kzTuto_PetSummon final : public kzTutoBase {
+public:
+    kzTuto_PetSummon() {
+        OfferGoto("OnClickSummonAll", EContents::Summon);
+        OfferPress("OnClickSummonPetTab");
+        OfferPress("OnClickSummonPet");
+    }
+};
+ENGINE_COMPONENT(kzTuto_WitchStaffSummon);
+ENGINE_COMPONENT(kzTuto_WitchBookSummon);
+ENGINE_COMPONENT(kzTuto_PetSummon);
+
+// --- pets
+
+// One more joins the team.
+class kzTuto_PetDeck final : public kzTutoBase {
+public:
+    kzTuto_PetDeck() {
+        OfferGoto("OnClickDeckManagement", EContents::PetDeckManagement);
+        Offer("SelectPet", [this](const StepInfo& info) { SelectPet(GetUI<UI::kzUIPetList_Deck>(info)); });
+        OfferPress("OnClickPet");
+        OfferCloseScreens("OnClickClose");
     }
 
-    bool _checkDrag = false;
-    int moved_ = 0;  // drags so far
-    std::weak_ptr<Ingame::kzGameDirector> held_;
-    std::vector<engine::Ref<Ingame::Damageable>> shielded_;
+private:
+    void SelectPet(const UI::kzUIPetList_Deck& list) {
+        const auto& team = Data::DeckData::Instance()->CurrDeck();
+        for (const auto& [id, pet] : Data::PetsData::Instance()->PetObjectDic) {
+            if (team->ContainsKey(pet->Uid)) continue;
+            auto place = std::ranges::find(list.petList(), pet);
+            return MoveToRow(*list.RefListView, static_cast<int>(place - list.petList().begin()));
+        }
+        Jump(2);  // everybody fights already: nobody is to be picked
+    }
 };
-ENGINE_COMPONENT(kzTuto_ChallengeBoss);
+ENGINE_COMPONENT(kzTuto_PetDeck);
+
+class kzTuto_PetLevelup final : public kzTutoBase {
+public:
+    kzTuto_PetLevelup() {
+        OfferGoto("GotoManagement", EContents::PetManagement);
+        OfferTab("OnClickTab", UI::kzUIPetInfoGroup::Levelup);
+    }
+};
+class kzTuto_PetGrowth final : public kzTutoBase {
+public:
+    kzTuto_PetGrowth() {
+        OfferCheckScreens("CheckExistUI", 2);
+        OfferCloseScreens("CloseAll");
+        OfferGoto("GotoManagement", EContents::PetManagement);
+        OfferTab("OnClickTab", UI::kzUIPetInfoGroup::Growth);
+    }
+};
+ENGINE_COMPONENT(kzTuto_PetLevelup);
+ENGINE_COMPONENT(kzTuto_PetGrowth);
+
+// Tours of one tab, for who is on the pet screen already.
+class kzTuto_PetTab : public kzTutoBase {
+protected:
+    explicit kzTuto_PetTab(int tab) {
+        OfferCheckTab(tab);
+        OfferTab("OnClickTab", tab);
+    }
+};
+class kzTuto_PetPassive final : public kzTuto_PetTab {
+public:
+    kzTuto_PetPassive() : kzTuto_PetTab(UI::kzUIPetInfoGroup::Info) {}
+};
+class kzTuto_PetEliteup final : public kzTuto_PetTab {
+public:
+    kzTuto_PetEliteup() : kzTuto_PetTab(UI::kzUIPetInfoGroup::Elite) {}
+};
+class kzTuto_PetPotential final : public kzTuto_PetTab {
+public:
+    kzTuto_PetPotential() : kzTuto_PetTab(UI::kzUIPetInfoGroup::Potential) {}
+};
+ENGINE_COMPONENT(kzTuto_PetPassive);
+ENGINE_COMPONENT(kzTuto_PetEliteup);
+ENGINE_COMPONENT(kzTuto_PetPotential);
+
+// --- dungeons
+
+class kzTuto_Dungeon : public kzTutoBase {
+protected:
+    kzTuto_Dungeon(const std::string& name, EContents contents) {
+        OfferGoto("GotoBattleContents", EContents::BattleContents);
+        Offer("PointingItem", [this](const StepInfo& info) {
+            auto wanted = EnumHelper::ConvertStringToEnum<EContents>(info.param2);
+            for (const auto& card : GetUI<UI::UIBattleContents>(info).RefUIContentsItems)
+                if (card && card->eContents == wanted) return MoveToObject(card->Owner());
+            Fail("there is no way into " + info.param2);
+        });
+        OfferGoto(name, contents);
+    }
+};
+class kzTuto_Tower final : public kzTuto_Dungeon {
+public:
+    kzTuto_Tower() : kzTuto_Dungeon("GotoDungeon", EContents::Tower) {}
+};
+class kzTuto_GoldDungeon final : public kzTuto_Dungeon {
+public:
+    kzTuto_GoldDungeon() : kzTuto_Dungeon("GotoGoldDungeon", EContents::GoldDungeon) {}
+};
+class kzTuto_ExpDungeon final : public kzTuto_Dungeon {
+public:
+    kzTuto_ExpDungeon() : kzTuto_Dungeon("GotoDungeon", EContents::ExpDungeon) {}
+};
+class kzTuto_AttrDungeon final : public kzTuto_Dungeon {
+public:
+    kzTuto_AttrDungeon() : kzTuto_Dungeon("GotoAttrDungeon", EContents::AttrDungeon) {}
+};
+ENGINE_COMPONENT(kzTuto_Tower);
+ENGINE_COMPONENT(kzTuto_GoldDungeon);
+ENGINE_COMPONENT(kzTuto_ExpDungeon);
+ENGINE_COMPONENT(kzTuto_AttrDungeon);
+
+// --- laboratory
+
+class kzTuto_Research final : public kzTutoBase {
+public:
+    kzTuto_Research() { OfferGoto("GotoLab", EContents::Lab); }
+};
+class kzTuto_Alchemy final : public kzTutoBase {
+public:
+    kzTuto_Alchemy() {
+        OfferGoto("GotoLab", EContents::Lab);
+        OfferTab("OnClickTab", 1);
+        OfferPress("OnClickAlchemy");
+    }
+};
+ENGINE_COMPONENT(kzTuto_Research);
+ENGINE_COMPONENT(kzTuto_Alchemy);
+
+// --- what lies at the edge of the battlefield
+
+// A collection has filled up.
+class kzTuto_Collection final : public kzTutoBase {
+public:
+    kzTuto_Collection() {
+        OfferMenu();
+        OfferGoto("GotoCollection", EContents::Collection);
+        Offer("SelectRewardItem", [this](const StepInfo& info) {
+            MoveToRow(*GetUI<UI::UICollection>(info).mListView_collection, 0);
+        });
+        OfferPress("OnClickReward");
+        Offer("OnClickCloseReward", [this](const StepInfo&) {
+            UIManager::Close();
+            MoveOnSoon();
+        });
+    }
+};
+ENGINE_COMPONENT(kzTuto_Collection);
+
+class kzTuto_Expedition final : public kzTutoBase {
+public:
+    kzTuto_Expedition() {
+        OfferMenu();
+        OfferGoto("GotoExpedition", EContents::Expedition);
+        Offer("SelectItem", [this](const StepInfo& info) {
+            for (const auto& card : GetUI<UI::UIExpedition>(info).mListItem)
+                if (card && card->ObjBtnSetPet && card->ObjBtnSetPet->IsActive())
+                    return MoveToObject(*card->ObjBtnSetPet);
+            Jump(2);  // all are under way: there is nobody to send
+        });
+        OfferPress("OnClickEdit");
+    }
+};
+ENGINE_COMPONENT(kzTuto_Expedition);
+
+class kzTuto_Inventory final : public kzTutoBase {
+public:
+    kzTuto_Inventory() {
+        OfferMenu();
+        OfferGoto("GotoInventory", EContents::Inventory);
+    }
+};
+ENGINE_COMPONENT(kzTuto_Inventory);
 
 }  // namespace Kazven

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/math/Vec.h"
+#include "engine/objects/Component.h"
+#include "engine/objects/SceneObject.h"
+
+namespace engine {
+class Cutout;
+}
+
+namespace Kazven {
+
+// What a tour shows: ring and finger at something, with the dark all around it, and a sheet with words beside it.
+// A tap anywhere leads the tour on.
+class TourView final : public engine::Component {
+public:
+    engine::Ref<engine::Cutout> Dimmer;
+    engine::Ref<engine::SceneObject> Pointer;               // ring and finger, in the middle of the target
+    engine::Ref<engine::SceneObject> Ring;                  // grows to the size of it
+    engine::Ref<engine::SceneObject> FingerDown, FingerUp;  // from above; from below, at the upper edge
+    engine::Ref<engine::SceneObject> Sheet;
+
+    // `sheet`: its place from the middle of the screen, or of what is pointed at afterwards. It never leaves the
+    // screen.
+    void PointAtNothing(engine::Vec2 sheet);
+    void PointAt(engine::SceneObject& target);
+    void OnTap();
+
+    void LateUpdate() override { Follow(); }  // popups grow, lists scroll
+    void Describe(engine::Fields& f) override;
+
+private:
+    void Follow() const;
+    void PlaceSheet(engine::Vec2 middle) const;
+
+    engine::Ref<engine::SceneObject> target_;
+    engine::Vec2 sheetPlace_;
+    double shownAt_ = 0;  // seconds since the start
+};
+
+}  // namespace Kazven
