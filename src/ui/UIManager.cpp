@@ -14,8 +14,6 @@
 #include "foundation/ObjectPool.h"
 #include "foundation/outer_services.h"
 #include "online/services/AudioController.h"
-#include "online/startup/LaterServices.h"
-#include "online/startup/NotiIconHelper.h"
 
 namespace Kazven::UI {
 
@@ -142,8 +140,6 @@ void UIManager::Install() {
     outer.ShowToastNoAlpha = ShowToastNoAlphaBackGround;
     outer.ShowPopupMessage = [](const std::string& text) { ShowPopupMessage(text); };
     outer.GameSpeed = [] { return GameManager::Instance()->GameSpeed; };
-    LaterServices::Instance()->Start["SpriteAtlas"] = LoadSpriteAtlas;
-    LaterServices::Instance()->Start["NotiIconHelper"] = NotiIconHelper::Initialize;
 }
 
 }  // namespace Kazven::UI

@@ -112,7 +112,7 @@ public:
     // Only one way is left; it is taken when the popup closes in whatever way.
     static void ShowForceDisconnectPopupMessage(const std::string& text, Callback end);
     static void ShowNeedUpdatePopup(const std::string& needversion, Callback closeCB = {});
-    static void ShowNetworkLost();
+    // The clock or the cloud cannot be reached; goes by itself.
     static KazvenUI* OpenUIDisConnectNetwork(const std::string& message, Callback closeCb);
     // What cannot be left out has failed: again, or quit.
     static void ShowRetry(const std::string& text, Callback retry);

@@ -117,21 +117,14 @@ void UIManager::ShowForceDisconnectPopupMessage(const std::string& text, Callbac
     if (!popup) return;
     popup->SetPopup(text, end, {});
     popup->OnClose = end;
-    popup->Blocks = engine::GateGuard(engine::Gate::Back);
+    popup->Blocks = engine::GateGuard(engine::Gate::Closing);
+    SaveSchedule::Instance()->NetWorkDisConnect = true;  // nothing opens over it
 }
 void UIManager::ShowNeedUpdatePopup(const std::string& needversion, Callback closeCB) {
     auto* popup = Open<PopupNeedUpdate>("PopupNeedUpdate", POPUP, false);
     if (!popup) return;
     popup->SetPopup(needversion);
     popup->OnClose = std::move(closeCB);
-}
-void UIManager::ShowNetworkLost() {
-    auto* popup = Open<PopupMessage>("PopupForceDisConnect", POPUP, false);
-    if (!popup) return;
-    popup->SetPopup(KZLocalization::GetConstString("Network_Disconnect_Please_Retry"),
-                    ApplicationManager::QuitApp, {});
-    SaveSchedule::Instance()->ForceSave2({});  // perhaps only the clock is lost
-    SaveSchedule::Instance()->NetWorkDisConnect = true;
 }
 void UIManager::ShowRetry(const std::string& text, Callback retry) {
     auto* popup = Open<PopupMessage>("PopupRetry", POPUP, false);

@@ -9,7 +9,6 @@
 #include "online/Game.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/gameserver/ServerClock.h"
-#include "online/startup/LaterServices.h"
 #include "progress/events/EventSystemManager.h"
 #include "ui/UIManager.h"
 
@@ -257,6 +256,22 @@ TEST_F(SaveTest, PlayBeforeAForcedEndIsNoTimeAway) {
     EXPECT_LT((engine::Get<ServerClock>().Now() - last).TotalSeconds(), 2);
 }
 
+// Who comes back into a tunnel plays on once he has left it.
+TEST_F(SaveTest, ReturningWithoutAConnectionWaitsForIt) {
+    game.app->Pause(true);
+    game.Cloud().SetConnected(false);
+    game.app->Pause(false);
+    game.Run(30);
+    EXPECT_TRUE(game.Shows("UIDisConnectNetWork"));
+    EXPECT_FALSE(game.Shows("PopupForceDisConnect"));
+    game.Cloud().SetConnected(true);
+    game.Run(5);
+    EXPECT_FALSE(game.Shows("UIDisConnectNetWork"));
+    game.Earn(7);
+    EXPECT_TRUE(Save());
+    EXPECT_EQ(game.StoredTickets(), 107);
+}
+
 // The connection is lost while the game begins, and its device record has to be sent again.
 TEST_F(SaveTest, TheDeviceThatBeganLastHoldsTheAccount) {
     auto holder = [this] { return game.Cloud().Stored(DeviceRecord(game))["DeviceID"].GetText(); };
@@ -268,10 +283,8 @@ TEST_F(SaveTest, TheDeviceThatBeganLastHoldsTheAccount) {
         game.app->Quit();
         if (!otherIsNewer) otherBegins();
         game.Restart();
-        LaterServices::Instance()->Start["LogManager"] = [this]() -> engine::Task<> {
-            game.Cloud().SetConnected(false);
-            co_return;
-        };
+        while (!KazvenFirebase::Instance()->HasLoaded()) game.Frame();
+        game.Cloud().SetConnected(false);
         game.Enter();
         if (otherIsNewer) otherBegins();
         game.Cloud().SetConnected(true);

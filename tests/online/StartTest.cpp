@@ -5,12 +5,9 @@
 #include "engine/core/Files.h"
 #include "online/Game.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "online/startup/LaterServices.h"
-#include "stats/pets/PetsData.h"
 
 using namespace Kazven;
 using engine::ValueMap;
-using testing::ElementsAre;
 
 TEST(Start, APlayerComesBackToWhatWasLeft) {
     Game game;
@@ -21,7 +18,6 @@ TEST(Start, APlayerComesBackToWhatWasLeft) {
 
     game.Earn(1234);
     double tickets = game.HeldTickets();
-    auto services = LaterServices::Instance()->Called;
     auto first = engine::Value(Data::UserData::Instance()->ThisUser->UserUid);
 
     game.Restart();
@@ -32,12 +28,6 @@ TEST(Start, APlayerComesBackToWhatWasLeft) {
     game.Enter();
     EXPECT_EQ(game.HeldTickets(), tickets);
     EXPECT_EQ(game.UserUid, first.GetText());
-
-    EXPECT_EQ(LaterServices::Instance()->Called, services);
-    EXPECT_THAT(services, ElementsAre("GameServices", "KazvenAdjust", "LogManager", "TotalEventsData",
-                                      "ChatMessageManager", "VirtualServerManager", "KazvenBilling",
-                                      "KazvenAdmob", "KazvenNotification", "SpriteAtlas", "NotiIconHelper",
-                                      "TutorialManager", "DropEventManager", "KazvenAdjust.TrackLogin"));
 }
 
 TEST(Start, ACancelledSignInAsksAgain) {

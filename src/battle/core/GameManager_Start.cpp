@@ -5,6 +5,7 @@
 #include "battle/units/VFXController.h"
 #include "data/profile/PortraitsData.h"
 #include "data/profile/UserData.h"
+#include "engine/input/InputGates.h"
 #include "engine/routines/Waits.h"
 #include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"

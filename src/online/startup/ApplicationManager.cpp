@@ -11,6 +11,7 @@
 #include "engine/core/Time.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
+#include "engine/input/InputGates.h"
 #include "engine/routines/Waits.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KazvenNotification.h"
@@ -97,15 +98,13 @@ engine::Task<AccountHolder> ApplicationManager::AskAccountHolder() {
 // Until it is known that this device still holds the account, nothing is written.
 engine::Task<> ApplicationManager::_CheckDublicate() {
     SaveSchedule& saving = *SaveSchedule::Instance();
-    if (saving.NetWorkDisConnect) {
-        back_ = engine::GateGuard(engine::Gate::Back);
-        saving.NetWorkDisConnect = false;
-    }
-    AccountHolder holder = co_await AskAccountHolder();
-    if (saving.DUPLICATE_LOGIN) co_return;  // told otherwise meanwhile
-    if (holder == AccountHolder::Unknown) {
-        UIManager::ShowNetworkLost();
-        co_return;
+    AccountHolder holder = AccountHolder::Unknown;
+    while (true) {
+        holder = co_await AskAccountHolder();
+        if (saving.DUPLICATE_LOGIN || saving.FORCE_EXIT) co_return;  // told otherwise meanwhile
+        if (holder != AccountHolder::Unknown) break;
+        UIManager::OpenUIDisConnectNetwork(KZLocalization::GetConstString("Network_Disconnect_Please_Retry"),
+                                           {});
     }
     KazvenFirebase& cloud = *KazvenFirebase::Instance();
     if (holder == AccountHolder::OtherDevice) {
@@ -113,7 +112,6 @@ engine::Task<> ApplicationManager::_CheckDublicate() {
         co_return;
     }
     if (holder == AccountHolder::Nobody) cloud.SaveDeviceInfo();
-    back_.Release();
     saving.OnPauseNow = false;
     GameManager::ForceSave();
 }

@@ -3,7 +3,6 @@
 #include <functional>
 
 #include "engine/data/Enum.h"
-#include "engine/input/InputGates.h"
 #include "foundation/MonoSingleton.h"
 
 namespace Kazven::Enums {
@@ -49,7 +48,6 @@ private:
     engine::Task<> _CheckDublicate();
 
     engine::Routine _duplicatecheck;
-    engine::GateGuard back_;  // while it is not known who holds the account
 };
 
 }  // namespace Kazven

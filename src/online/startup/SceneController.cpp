@@ -3,13 +3,9 @@
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
 #include "engine/templates/Templates.h"
-#include "online/gameserver/VirtualServerManager.h"
-#include "online/services/InstallServices.h"
+#include "foundation/outer_services.h"
 #include "online/startup/ApplicationManager.h"
-#include "online/startup/LaterServices.h"
-#include "progress/events/DropEventManager.h"
-#include "progress/events/TotalEventsData.h"
-#include "progress/tutorials/TutorialManager.h"
+#include "online/startup/KazvenNotificationAndroid.h"
 #include "ui/UIManager.h"
 
 namespace Kazven {
@@ -72,21 +68,7 @@ void Build(const char* address) {
 }  // namespace
 
 void DefineScenes() {
-    auto& services = LaterServices::Instance()->Start;
-    services["VirtualServerManager"] = [] {
-        VirtualServerManager::Instance()->Initialize();
-        return engine::Completed();
-    };
-    services["TotalEventsData"] = [] {
-        Data::TotalEventsData::Instance()->CreateEventInstance();
-        return engine::Completed();
-    };
-    services["DropEventManager"] = [] {
-        DropEventManager::Instance()->Initialize();
-        return engine::Completed();
-    };
-    services["TutorialManager"] = TutorialManager::Initialize;
-    InstallServices();
+    Outer().MakeNotification = [] { return std::make_unique<KazvenNotificationAndroid>(); };
     engine::Scenes::Define("SceneLogo", [] {
         ApplicationManager::Instance();
         UIManager::Install();

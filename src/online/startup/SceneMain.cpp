@@ -16,13 +16,21 @@
 #include "items/inventory/ItemsData.h"
 #include "items/inventory/MiscellaneousData.h"
 #include "items/lab/LabsData.h"
+#include "online/gameserver/VirtualServerManager.h"
 #include "online/services/AudioController.h"
+#include "online/services/ChatMessageManager.h"
+#include "online/services/KazvenAdjust.h"
+#include "online/services/KazvenAdmob.h"
+#include "online/services/KazvenBilling.h"
 #include "online/startup/ApplicationManager.h"
 #include "online/startup/BehaviourTracker.h"
 #include "online/startup/DataManager.h"
-#include "online/startup/LaterServices.h"
 #include "online/startup/LoginPopups.h"
+#include "online/startup/NotiIconHelper.h"
 #include "online/startup/ScreenFader.h"
+#include "progress/events/DropEventManager.h"
+#include "progress/events/TotalEventsData.h"
+#include "progress/tutorials/TutorialManager.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/pets/PetsData.h"
 #include "ui/UIManager.h"
@@ -51,22 +59,12 @@ double Megabytes(int64_t bytes) { return static_cast<double>(bytes) / (1 << 20);
 
 }  // namespace
 
-engine::Task<> LaterServices::Run(std::string name) {
-    LaterServices& services = *Instance();
-    services.Called.push_back(name);
-    auto start = services.Start.find(name);
-    if (start == services.Start.end()) co_return;
-    co_await start->second();
-}
-
 void SceneMain::Awake() {
     DataManager::MakeRoot();
     if (SettingData::HasKey(PrefsKey::BGM) && !SettingData::GetBool(PrefsKey::BGM)) Outer().MuteBGM(true);
     if (SettingData::HasKey(PrefsKey::SFX) && !SettingData::GetBool(PrefsKey::SFX)) Outer().MuteSFX(true);
     AudioController::PlayBgm(EBGM::TITLE);
-    InitGameServices();
 }
-void SceneMain::InitGameServices() { LaterServices::Run("GameServices").Detach(); }
 
 engine::Task<> SceneMain::Road() {
     KazvenFirebase& cloud = *KazvenFirebase::Instance();
@@ -83,7 +81,7 @@ engine::Task<> SceneMain::Road() {
     });
     co_await ready;
     ScreenFader::HideLoading();
-    co_await LaterServices::Run("KazvenAdjust");
+    KazvenAdjust::Initialize();
     co_await engine::NextFrame();
     co_await AgreeToPolicies();
     co_await SignIn();
@@ -102,7 +100,7 @@ engine::Task<> SceneMain::Road() {
     co_await loading;
     co_await StartServices();
     UIManager::CloseAll();
-    co_await LaterServices::Run("KazvenAdjust.TrackLogin");
+    KazvenAdjust::TrackLogin();
     GameManager::Instance()->InitGame();
     SaveSchedule::Instance()->StartSaveCoroutine();
 }
@@ -224,30 +222,27 @@ engine::Task<CloudStep> SceneMain::LoadGame() {
 // One after the other, and mostly one a frame: the title stays alive meanwhile.
 engine::Task<> SceneMain::StartServices() {
     KazvenFirebase& cloud = *KazvenFirebase::Instance();
-    auto run = [](const char* name) { return LaterServices::Run(name); };
-    co_await run("LogManager");
     cloud.SaveDeviceInfo();
-    co_await run("TotalEventsData");
-    co_await run("ChatMessageManager");
+    TotalEventsData::Instance()->CreateEventInstance();
+    ChatMessageManager::Instance()->Initialize();
     PetsData::Instance()->InitilizePickupSummon();
-    co_await run("VirtualServerManager");
-    co_await run("KazvenBilling");
+    VirtualServerManager::Instance()->Initialize();
+    KazvenBilling::Instance()->Initialize();
     co_await engine::NextFrame();
-    co_await run("KazvenAdmob");
+    KazvenAdmob::Instance()->Initialize();
     co_await engine::NextFrame();
-    co_await run("KazvenNotification");
     KazvenNotification::Instance().Initialize();
     co_await engine::NextFrame();
 
     cloud.SyncPostListener();
     cloud.SyncConnectListener();
     LabsData::Instance()->CheckDecompositionShopReset();
-    co_await run("SpriteAtlas");
-    run("NotiIconHelper").Detach();
+    co_await UIManager::LoadSpriteAtlas();
+    NotiIconHelper::Initialize().Detach();
     co_await engine::NextFrame();
     BehaviourTracker::Initialize();
     co_await engine::NextFrame();
-    co_await run("TutorialManager");
+    co_await TutorialManager::Initialize();
     co_await engine::NextFrame();
     GlobalBuffManager::Instance()->CleanComputeBuffAll();
     ItemsData::Instance()->AllItemCalcExpandLimitCount();
@@ -255,7 +250,7 @@ engine::Task<> SceneMain::StartServices() {
     PetsData::Instance()->CalculateStatusAll();
     WitchsData::Instance()->CalculateStatusAll();
     co_await engine::NextFrame();
-    co_await run("DropEventManager");
+    DropEventManager::Instance()->Initialize();
     co_await engine::NextFrame();
     LabsData::Instance()->Initialize();
     co_await engine::NextFrame();

@@ -28,8 +28,6 @@ private:
     engine::Task<CloudStep> LoadGame();
     engine::Task<> StartServices();
 
-    static void InitGameServices();
-
     void OpenLogin(void (SceneMain::*choose)(ELoginType));
     void SelectLoginType(ELoginType type);
     // A sign-in failed: asks again while the road waits for one that succeeds.
