@@ -75,6 +75,17 @@ TEST(ServerPosts, AreThereExactlyOnceHoweverTheGameEnds) {
     game.Run(6);
     EXPECT_THAT(HeldPosts(), testing::ElementsAre(1));
     EXPECT_EQ(Server().Posts(uid).size(), 0u);
+
+    // The same, but the game ends before it is told again.
+    Server().Withhold(ePACKETID::POST_BOX_RECEIVE);
+    Server().SendPost(uid, Gift(3));
+    game.Run(1);
+    Data::PostData::Instance()->ClaimAll();
+    game.Restart();
+    game.Enter();
+    game.Run(5);
+    EXPECT_THAT(HeldPosts(), testing::IsEmpty());
+    EXPECT_EQ(Server().Posts(uid).size(), 0u);
 }
 
 TEST(LostClock, ShowsOnePopupThatGoesByItself) {

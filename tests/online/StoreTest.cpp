@@ -5,6 +5,8 @@
 #include "local/attribution/LocalAttribution.h"
 #include "local/store/LocalStore.h"
 #include "online/Game.h"
+#include "progress/events/EventKinds.h"
+#include "progress/events/TotalEventsData.h"
 
 using namespace Kazven;
 using Data::ItemsData;
@@ -55,6 +57,25 @@ TEST_F(Store, APurchaseIsDeliveredStoredToldAndConfirmed) {
     std::vector<std::string> told;
     for (const auto& event : engine::Get<LocalAttribution>().Events) told.push_back(event.token);
     EXPECT_THAT(told, ElementsAre("r3mqz8", "xk7hwe"));
+}
+
+TEST_F(Store, APassOpensTheSpecialRewardsOfItsEvent) {
+    constexpr int MoonPass = 810017;
+    auto isOpen = [](int step) {
+        const auto& event = Data::TotalEventsData::Instance()->ingameEventDic.At("moon_pass");
+        return dynamic_cast<const Data::kzIngameEvent_Pass&>(*event).IsBuySpecial(step);
+    };
+    EXPECT_FALSE(isOpen(1));
+    Items().Purchase(*Items().GetItemShopProduct(MoonPass), {}, false, 0);
+    game.Run(1);
+    for (bool isAgain : {false, true}) {
+        if (isAgain) {
+            game.Restart();
+            game.Enter();
+        }
+        EXPECT_TRUE(isOpen(1));
+        EXPECT_FALSE(isOpen(2));
+    }
 }
 
 TEST_F(Store, EveryEndLetsThePlayerGoOn) {

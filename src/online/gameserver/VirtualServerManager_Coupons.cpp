@@ -5,7 +5,6 @@
 #include "data/profile/UserData.h"
 #include "engine/crypto/Crypto.h"
 #include "engine/device/Device.h"
-#include "engine/input/InputGates.h"
 #include "engine/net/Http.h"
 #include "foundation/KZLocalization.h"
 #include "online/gameserver/PacketConnection.h"
@@ -55,8 +54,7 @@ engine::Task<> VirtualServerManager::_CouponProcess(std::string strCouponNumber,
                                                     OnCommunityPacketComplete packetComplete) {
     ePacketResult result = ePacketResult::INVALID_COUPON;
     {
-        engine::GateGuard input(engine::Gate::All);
-        MiniLoading::Guard loading = MiniLoading::ShowMiniLoading();
+        MiniLoading::Guard wait = MiniLoading::BlockInput();
         const auto& user = Data::UserData::Instance()->ThisUser;
         ValueMap question{{"USER_ID", user ? user->UserUid : ""},
                           {"COUPON_NUMBER", strCouponNumber},

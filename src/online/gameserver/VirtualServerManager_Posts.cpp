@@ -1,44 +1,30 @@
 #include "battle/core/SaveSchedule.h"
 #include "data/profile/PostData.h"
 #include "engine/core/Log.h"
-#include "engine/data/Format.h"
 #include "foundation/KZLocalization.h"
 #include "online/gameserver/PacketFrames.h"
 #include "online/gameserver/VirtualServerManager.h"
+#include "progress/events/EventSystemManager.h"
 
 // The server keeps its posts until they are acknowledged, and tells them again with every login.
 namespace Kazven {
 
-using Data::Post;
-using Data::PostData;
-
-namespace {
-
-constexpr int DaysToClaim = 14;
-
-}  // namespace
-
 void VirtualServerManager::TakeIn(const std::vector<MPPostBoxData>& posts, bool isLocalize) {
-    PostData& box = *PostData::Instance();
+    EventSystemManager& received = *EventSystemManager::Instance();
     std::map<std::string, int> equal;  // posts of one time and item
     for (const MPPostBoxData& told : posts) {
-        // The same post has the same Uid each time it is told.
-        std::string uid = std::to_string(told.lockTime) + "_" + std::to_string(told.itemKey);
-        uid += "_" + std::to_string(equal[uid]++);
-        const auto& removed = box.HASH_DELETE_DB_DELIVERY;
-        if (box.m_dicPostInstance.Contains(uid) || std::ranges::find(removed, uid) != removed.end()) continue;
+        // The same post has the same name each time it is told.
+        std::string name = std::to_string(told.lockTime) + "_" + std::to_string(told.itemKey);
+        name += "_" + std::to_string(equal[name]++);
+        // The mark is stored together with the post, and stays when that has been claimed.
+        if (received.IsCompleteEvent(name, true)) continue;
+        received.CompleteEvent(name, true, true);
         auto text = [=](const std::string& key) {
             return isLocalize ? key : KZLocalization::GetConstString(key);
         };
-        auto post = std::make_shared<Post>();
-        post->Uid = uid;
-        post->Title = text(told.title);
-        post->Desc = text(told.desc);
-        post->RewardKey = std::to_string(told.itemKey);
-        post->RewardCount = told.itemCount;
-        post->isLocalize = isLocalize;
-        post->DateToDelete = NOW().AddDays(DaysToClaim).ticks;
-        box.PushPostBox(post);
+        Data::PostData::Instance()->PushPostBox(text(told.title), text(told.desc),
+                                                Data::ePostRewardType::Present, std::to_string(told.itemKey),
+                                                told.itemCount, isLocalize);
         engine::Log::Info("VirtualServerManager",
                           "title : " + told.title + " \n lockTime : " + std::to_string(told.lockTime) + "\n");
     }

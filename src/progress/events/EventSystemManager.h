@@ -16,7 +16,8 @@ namespace Kazven {
 class EventSystemManager : public Singleton<EventSystemManager> {
 public:
     std::vector<Data::Push> m_listAllData;
-    engine::OrderedMap<std::string, int64_t> m_dicCompleteData;  // the day on which each was received
+    // The day on which each was received. The game server's posts are marked here, too.
+    engine::OrderedMap<std::string, int64_t> m_dicCompleteData;
     engine::OrderedMap<std::string, int64_t> m_dicDeliveryData;  // the same for what is not saved yet
 
     // Takes an event of the cloud in, when it is for this player. Throws when something is missing in it.
