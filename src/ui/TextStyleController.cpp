@@ -18,9 +18,9 @@ void TextStyleController::Describe(engine::Fields& f) {
 const TextStyleOption& TextStyleController::CurrOption() {
     if (std::exchange(mInit, true)) return mCurrOption;
     const std::string& language = engine::Texts::Language();
-    mCurrOption = language == "en"      ? English
-                  : language == "ja"    ? Japanese
-                  : language == "zh-TW" ? TraditionalChinese
+    mCurrOption = language == "ENG"     ? English
+                  : language == "JA"    ? Japanese
+                  : language == "ZH_TW" ? TraditionalChinese
                                         : Korean;
     return mCurrOption;
 }

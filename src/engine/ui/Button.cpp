@@ -63,6 +63,14 @@ void Button::Click() {
     OnClick();
 }
 
+void Button::OnPointerDown(const PointerEvent& pointer) {
+    ignoresPress_ = false;
+    Selectable::OnPointerDown(pointer);
+}
+void Button::OnPointerClick(const PointerEvent&) {
+    if (!ignoresPress_) Click();
+}
+
 void ToggleGroup::Describe(Fields& f) { f("MayBeEmpty", MayBeEmpty); }
 
 void Toggle::Describe(Fields& f) {

@@ -47,11 +47,17 @@ public:
 
     // What a tap does.
     void Click();
-    void OnPointerClick(const PointerEvent&) override { Click(); }
+    // The finger on it does something else: letting go is no click.
+    void IgnorePress() { ignoresPress_ = true; }
+    void OnPointerDown(const PointerEvent& pointer) override;
+    void OnPointerClick(const PointerEvent&) override;
     void Describe(Fields& f) override;
 
     // Hears every click of every button; for the click sound.
     static Event<>& AnyClick();
+
+private:
+    bool ignoresPress_ = false;
 };
 
 // Of the toggles of one group one is on.

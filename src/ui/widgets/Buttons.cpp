@@ -36,6 +36,7 @@ engine::Task<> KazvenButton::PressRoutine() {
     for (float timer = engine::Time::Delta();; timer += engine::Time::Delta()) {
         if (timer > HoldTime + InvokeTerm) {
             bInvoke = true;
+            if (auto* button = GetComponent<engine::Button>()) button->IgnorePress();
             timer -= InvokeTerm;
             OnPress();
         }

@@ -10,8 +10,7 @@
 
 namespace Kazven::UI {
 
-// Repeats while it is held. A Button beside it also hears the click that ends a hold: in the frame of
-// OnFinishPress.
+// Repeats while it is held. The Button beside it hears a tap, but not the end of a hold.
 class KazvenButton final : public engine::Component,
                            public engine::PointerDownHandler,
                            public engine::PointerUpHandler {

@@ -10,6 +10,7 @@
 #include "engine/ui/RectTransform.h"
 #include "foundation/KZLocalization.h"
 #include "items/inventory/ItemInfo.h"
+#include "ui/UIManager.h"
 
 namespace Kazven::UI {
 
@@ -33,13 +34,16 @@ void ToolTipItem::HideTooltip() {
 void ToolTipItem::Update() {
     if (!TfTooltip || !TfTooltip->ActiveSelf() || engine::Time::FrameCount() == shownAt_) return;
     auto isNew = [](const engine::Touch& touch) { return touch.phase == engine::TouchPhase::Began; };
-    if (std::ranges::any_of(engine::Get<engine::Input>().Touches(), isNew)) HideTooltip();
+    if (over_ != UIManager::Instance()->Stack.Peek() ||
+        std::ranges::any_of(engine::Get<engine::Input>().Touches(), isNew))
+        HideTooltip();
 }
 
 void ToolTipItem::ShowTooltip(const std::string& title, const std::string& desc, const std::string& get,
                               engine::Vec2 position) {
     if (!TfTooltip || !TfTooltip->GetRect()) return;
     shownAt_ = engine::Time::FrameCount();
+    over_ = UIManager::Instance()->Stack.Peek();
     TfTooltip->SetActive(true);
     auto write = [](const engine::Ref<engine::Text>& label, const std::string& text) {
         if (!label) return;

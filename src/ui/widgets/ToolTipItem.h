@@ -11,7 +11,9 @@ struct ItemInfo;
 
 namespace Kazven::UI {
 
-// A few words beside the thing that was touched. They go with the next touch.
+class KazvenUI;
+
+// A few words beside the thing that was touched. They go with the next touch, and with the screen.
 class ToolTipItem final : public MonoSingleton<ToolTipItem> {
 public:
     engine::Ref<engine::SceneObject> TfTooltip, RTArrow;
@@ -34,7 +36,8 @@ protected:
     void OnAwake() override { HideTooltip(); }
 
 private:
-    uint64_t shownAt_ = 0;  // frame
+    uint64_t shownAt_ = 0;            // frame
+    const KazvenUI* over_ = nullptr;  // the top screen then; it may be gone
 };
 
 }  // namespace Kazven::UI

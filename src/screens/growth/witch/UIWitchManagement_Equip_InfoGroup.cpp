@@ -4,7 +4,6 @@
 
 #include "battle/core/GameManager.h"
 #include "data/profile/WitchsData.h"
-#include "engine/core/Time.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/motion/Tween.h"
 #include "foundation/KZLocalization.h"
@@ -53,10 +52,7 @@ void UIWitchManagement_Equip_InfoGroup::Describe(engine::Fields& f) {
 void UIWitchManagement_Equip_InfoGroup::Awake() {
     if (!HoldLevelup) return;
     HoldLevelup->OnPress.Add(*this, [this] { OnClickLevelup(false); });
-    HoldLevelup->OnFinishPress.Add(*this, [this] {
-        letGoAt_ = engine::Time::FrameCount();
-        OnClickLevelupEnd();
-    });
+    HoldLevelup->OnFinishPress.Add(*this, [this] { OnClickLevelupEnd(); });
 }
 void UIWitchManagement_Equip_InfoGroup::Initialize(UIWitchManagement_EquipGroup& parent) {
     mRefParent = parent;
@@ -168,9 +164,7 @@ void UIWitchManagement_Equip_InfoGroup::RefreshNoti() {
 }
 
 // A tap buys one level; while the button is held, levels follow each other and are saved in the end.
-void UIWitchManagement_Equip_InfoGroup::HandleBtnLevelup() {
-    if (letGoAt_ != engine::Time::FrameCount()) OnClickLevelup(true);
-}
+void UIWitchManagement_Equip_InfoGroup::HandleBtnLevelup() { OnClickLevelup(true); }
 void UIWitchManagement_Equip_InfoGroup::OnClickLevelup(bool save) {
     if (!mEquipment) return Toast("NOT_HAVE_EQUIPMENT");
     if (!mEquipment->AvailableLevelup(true)) return;

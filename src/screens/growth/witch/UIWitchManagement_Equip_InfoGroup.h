@@ -77,7 +77,6 @@ private:
     const Data::EquipmentInfo* mEquipmentInfo = nullptr;
     std::shared_ptr<Data::Equipment> mEquipment;
     bool _saveLevelup = false;
-    uint64_t letGoAt_ = 0;  // frame in which a hold has ended
 };
 
 }  // namespace Kazven::UI

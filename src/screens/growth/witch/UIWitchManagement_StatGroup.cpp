@@ -4,7 +4,6 @@
 
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
-#include "engine/core/Time.h"
 #include "engine/data/Format.h"
 #include "engine/objects/Scenes.h"
 #include "engine/settings/StoredSettings.h"
@@ -47,17 +46,10 @@ void UIWitchManagement_StatPointItem::Describe(engine::Fields& f) {
     f("RefBtn", RefBtn)("Btn", Btn)("HoldBtn", HoldBtn)("ObjLock", ObjLock);
 }
 void UIWitchManagement_StatPointItem::Awake() {
-    if (Btn)
-        Btn->OnClick.Add(*this, [this] {
-            // Letting go after a hold is no press.
-            if (letGoAt_ != engine::Time::FrameCount()) OnClickLevelup(true);
-        });
+    if (Btn) Btn->OnClick.Add(*this, [this] { OnClickLevelup(true); });
     if (!HoldBtn) return;
     HoldBtn->OnPress.Add(*this, [this] { OnClickLevelup(false); });
-    HoldBtn->OnFinishPress.Add(*this, [this] {
-        letGoAt_ = engine::Time::FrameCount();
-        OnFinishLevelup();
-    });
+    HoldBtn->OnFinishPress.Add(*this, [this] { OnFinishLevelup(); });
 }
 
 void UIWitchManagement_StatPointItem::CreateItem(Data::WitchStat& stat, int levelupValue) {

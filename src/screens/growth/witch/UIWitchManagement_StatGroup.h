@@ -50,7 +50,6 @@ private:
 
     Data::WitchStat* mStat = nullptr;  // of the witch, who outlives the screen
     int _addValue = 0;                 // levels that a press buys
-    uint64_t letGoAt_ = 0;             // frame in which a hold has ended
 };
 
 // A basic stat. A tap unfolds what it is made of.
