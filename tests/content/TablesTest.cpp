@@ -7,6 +7,7 @@
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
 #include "engine/core/Files.h"
+#include "engine/templates/Templates.h"
 #include "foundation/enums/EApplyType.h"
 #include "foundation/enums/EBehaviour.h"
 #include "foundation/enums/EEquipmentType.h"
@@ -22,6 +23,7 @@
 #include "items/stages/MonstersData.h"
 #include "items/stages/StagesData.h"
 #include "progress/quests/kzQuestUtil.h"
+#include "progress/tutorials/kzTutoBase.h"
 #include "stats/pets/PetsData.h"
 #include "stats/skills/SkillsData.h"
 #include "support/Player.h"
@@ -281,4 +283,34 @@ TEST(Tables, OfferExpeditionsOfEveryRank) {
     for (const auto& [rank, offers] : expeditions.ExpeditionPoolDic)
         for (const auto& offer : offers)
             EXPECT_TRUE(offer->Time > 0 && !offer->ConditionTypeArray.empty()) << offer->Id;
+}
+
+TEST(Tables, GiveSevenDayQuestsToTheirEvent) {
+    std::map<std::string, std::string> weeks;  // by event
+    for (const Row& row : Rows("TotalEventTable")) weeks[row.Text("key")] = row.Text("table_id");
+    for (const Row& row : Rows("EventQuest_SevenDayQuestTable"))
+        EXPECT_EQ(weeks[row.Text("event_id")], row.Text("seven_day_quest_id")) << Where(row, "event_id");
+}
+
+// What stands on those screens is tested where the tours are played.
+TEST(Tables, SendToursToWhatExists) {
+    Player player(Tables(), "build/content");
+    std::map<std::string, kzTutoBase*> tours;
+    for (const Row& row : Rows("ContentsTutorialGroupTable")) {
+        const engine::SceneObject* prototype = engine::Templates::Find(row.Text("prefab"));
+        tours[row.Text("type")] = prototype ? prototype->GetComponent<kzTutoBase>() : nullptr;
+        EXPECT_TRUE(tours[row.Text("type")]) << Where(row, "prefab");
+        std::string screen = row.Text("exist_ui_name");
+        EXPECT_TRUE(screen.empty() || engine::Templates::Find(screen)) << Where(row, "exist_ui_name");
+    }
+    for (const Row& row : Rows("ContentsTutorialTable")) {
+        const kzTutoBase* tour = tours[row.Text("type")];
+        if (!tour) continue;
+        for (const char* column : {"prefab", "prefab_sub"})
+            EXPECT_TRUE(tour->Owner().Find(row.Text(column))) << Where(row, column);
+        std::string function = row.Text("func_name"), name = row.Text("param1");
+        EXPECT_TRUE(function.empty() || tour->Offers(function)) << Where(row, "func_name");
+        name = name.substr(0, name.find(';'));
+        EXPECT_TRUE(!name.starts_with("UI") || engine::Templates::Find(name)) << Where(row, "param1");
+    }
 }

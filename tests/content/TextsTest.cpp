@@ -10,6 +10,11 @@
 #include "engine/core/Files.h"
 #include "engine/data/Format.h"
 #include "engine/data/Texts.h"
+#include "engine/objects/Scenes.h"
+#include "engine/templates/Templates.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
 #include "foundation/enums/EApplyType.h"
 #include "foundation/enums/EAttr.h"
 #include "foundation/enums/ERace.h"
@@ -126,4 +131,19 @@ TEST_F(Texts, StandBehindEveryKeyOfTheCode) {
     expectMembers("APPLY_TYPE_", EApplyType::Pet_Demon);
     expectMembers("Attr_", EAttr::None);
     expectMembers("Race_", ERace::None);
+}
+
+TEST_F(Texts, OfToursFitTheirSheet) {
+    engine::SceneObject& screen = engine::CreateObject("Screen");
+    screen.AddComponent<engine::Canvas>();
+    auto* words = engine::Instantiate(*engine::Templates::Find("Tour"), &screen)
+                      .Find("Sheet/Words")
+                      ->GetComponent<engine::Text>();
+    InEveryLanguage([&] {
+        for (const Row& row : Rows("ContentsTutorialDialogueTable")) {
+            words->SetText(engine::Texts::Find(row.Text("loc_desc")));
+            engine::Vec2 room = words->GetRect()->Size();
+            EXPECT_LE(words->PreferredSize(room.x).y, room.y) << Where(row) << ": " << words->GetText();
+        }
+    });
 }
