@@ -132,6 +132,7 @@ class Player:
         self.deck, self.lab, self.sets = [110208], Counter(), Counter()
         self.attr_step, self.gold_step, self.exp_step, self.floor = [0] * 5, -1, -1, 0
         self.trips, self.trip_exp, self.stuck = [], 0, False
+        self.done = Counter()           # what quests count, by EBehaviour
         self.calc()
 
     # ------------------------------------------------ purse
@@ -313,6 +314,7 @@ class Player:
                 break
             _, r, k, _ = best
             self.stat[r["id"]] += k
+            self.done["witch_stat_up"] += k
             bought = True
             v = self.stat_value
             self.org[r["stat_type"]] += v(r, self.stat[r["id"]]) - v(r, self.stat[r["id"]] - k)
@@ -320,6 +322,7 @@ class Player:
 
     def pull_gear(self, kind, ticket, n):
         t = self.t
+        self.done["summon_" + kind[13:].lower()] += n
         for _ in range(n):
             s = self.summon[kind]
             s[1] += 1
@@ -346,6 +349,7 @@ class Player:
                 n = self.gear[id][1] // r["cost"]
                 self.gear[id][1] -= n * r["cost"]
                 self.add_gear(r["next_grade_id"], n)
+                self.done[r["eq_type"].lower() + "_merge"] += n
                 self.gain(610014 if r["eq_type"] == "Staff" else 610013, n * r["merge_reward"])
         for kind, stone, main in (("Staff", 610014, "AtkMulty"), ("Book", 610013, "HpMulty")):
             own = sorted((i for i in self.gear if t.gear[i]["eq_type"] == kind), key=lambda i: -t.gear[i]["grade"])
@@ -374,6 +378,7 @@ class Player:
     def pull_pet(self):
         t = self.t
         rank = self.rnd.choices("RUEL", (0.5, 0.4, 0.08, 0.02))[0]
+        self.done["pet_summon"] += 1
         self.mileage += 1
         if self.first:
             self.first = False
@@ -402,6 +407,7 @@ class Player:
                     self.pay(ARCANE, r["need_arcane"])
                     p.stack -= r["need_count"]
                     p.elite += 1
+                    self.done["pet_eliteup"] += 1
         self.calc()
         slots = t.steps[self.step]["slot"]
         if self.open("PetDeckManagement"):
@@ -434,6 +440,7 @@ class Player:
                 if not self.pay(MILK, 250 * p.lv + 750):
                     break
                 p.lv += 1
+                self.done["pet_lvup"] += 1
         if self.open("PetGrowthParts"):
             for id in self.deck:
                 p = self.pets[id]
@@ -443,6 +450,7 @@ class Player:
                     if p.growth[part] >= t.growth[part]["max_lv"] or not self.pay(stone, t.growth[part]["cost_base"] + t.growth[part]["cost_add"] * p.growth[part]):
                         break
                     p.growth[part] += 1
+                    self.done["pet_growth_up"] += 1
         if self.open("PetPotential"):
             good = {"AtkPer": 1, "BossDmg": 0.7, "SkillDmg": 0.4, "CriDmg": 0.4}
             for _ in range(60):
@@ -456,6 +464,7 @@ class Player:
                 lock = [good.get(s, 0) * v >= 0.05 for s, v, _ in p.pot]
                 if all(lock) or not self.pay(DICE, 5 + 5 * sum(lock)):
                     break
+                self.done["pet_potential_roll"] += 1
                 for i in range(n):
                     if not lock[i]:
                         r = self.rnd.choices(t.potentials, [x["rate"] for x in t.potentials])[0]
@@ -502,6 +511,7 @@ class Player:
         if self.open("LabAlchemy"):
             n = int(self.have[OBSIDIAN] // 1000)
             self.pay(OBSIDIAN, 1000 * n)
+            self.done["do_alchemy"] += n
             pool = [(t.alchemy[f"pool_{i}"], t.alchemy[f"pool_rate_{i}"]) for i in range(20) if f"pool_{i}" in t.alchemy]
             for _ in range(n):
                 self.grant(parts(self.rnd.choices([x for x, _ in pool], [w for _, w in pool])[0]))
@@ -555,11 +565,13 @@ class Player:
             self.trips.remove(trip)
             self.grant(parts(trip[1]["reward"]))
             self.trip_exp += trip[1]["exp"]
+            self.done["complete_expedition"] += 1
         spare = len(self.pets) - len(self.deck)
         while len(self.trips) < min(lv["max_slot_cnt"], spare // 2):
             rank = self.rnd.choices(range(1, 6), [lv[f"rate_{i}"] for i in range(5)])[0]
             offer = self.rnd.choice([r for r in t.exp_pool if r["rank"] == rank])
             self.trips.append((now + offer["time"] * 60, offer))
+            self.done["start_expedition"] += 1
 
     def tickets(self):
         """Uses the day's dungeon tickets at the highest step that falls."""
@@ -580,6 +592,7 @@ class Player:
                     self.have[680002] += 1
                     break
                 self.grant(rewards(rows[s - 1], "reward_"), 2 if a == weekday or weekday > 4 else 1)
+                self.done["play_attr"] += 1
         if self.open("GoldDungeon"):
             while self.pay(680006, 1):
                 s, dps = self.gold_step, self.fight(GOLD_PLACES)
@@ -603,6 +616,7 @@ class Player:
                 n = kills(s)
                 self.gain(GOLD, math.ceil(t.gold[s]["slain_gold"] * n * rank(n)["rate"]))
                 self.grant(rewards(t.gold[s], "clearReward_"))
+                self.done["play_gold_dg"] += 1
         if self.open("ExpDungeon"):
             while self.pay(680007, 1):
                 s = self.exp_step + 1
@@ -613,9 +627,11 @@ class Player:
                     self.have[680007] += 1
                     break
                 self.grant(rewards(t.exp[self.exp_step], "clear_reward_"))
+                self.done["play_exp_dg"] += 1
         if self.open("TimeAttack") and self.pay(680008, 1):
             seconds += RUN + 50
             self.gain(600013, 60)
+            self.done["play_timeattack"] += 1
         self.spend_time(seconds)
 
     def beats(self, boss, lv, limit):
@@ -646,6 +662,7 @@ class Player:
         self.spend_time(seconds + RUN)
         self.floor += 1
         self.floors_today += 1
+        self.done["play_tower"] += 1
         self.grant(rewards(r, "reward_"))
         return True
 
@@ -671,6 +688,8 @@ class Player:
 
     def kill(self, n, count):
         s = self.t.stages[n - 1]
+        self.done["slain_monster"] += count
+        self.done["clr_wave"] += count / WAVE_SIZE[self.t.groups[s["group_id"]]["json_key"]]
         gold = s["gold_monster"] * (1 + self.potential["GoldPer"] + self.rate["GoldPer"])
         self.gain(GOLD, math.floor(gold) * count)
         self.gain(OBSIDIAN, count * min(1, s["monster_kill_reward_rate"] + self.potential["Obsidianper"] + self.rate["Obsidianper"]))
@@ -678,6 +697,8 @@ class Player:
     def win(self, n):
         before = self.highest
         self.highest = n
+        self.done["slain_boss"] += 1
+        self.done["clr_stg"] += 1
         self.grant(rewards(self.t.stages[n - 1], "clear_reward_"))
         if n <= GUIDE_END:
             for id, c in PER_STAGE.items():
@@ -696,7 +717,7 @@ class Player:
     def play(self, sittings):
         """sittings: (seconds of play, seconds away after it). Returns the log of stages."""
         t = self.t
-        self.log, self.news, self.purse = [], [], []
+        self.log, self.news, self.purse, self.days = [], [], [], [Counter()]
         self.clock = self.since = self.fails = 0
         now = 0
         for day, (active, away) in enumerate(sittings):
@@ -758,6 +779,9 @@ class Player:
                     n = math.floor(n * (1 + self.potential["GoldPer"] + self.rate["GoldPer"]))
                 self.gain(id, n)
             self.purse.append((self.highest, dict(self.have), self.fight(1)[0]))
+            self.done.update({"login_day": 1})
+            self.days.append(Counter(self.done, reach_stg=self.highest, reach_tower=self.floor, get_pet=len(self.pets),
+                                     total_research_lv=sum(self.lab.values()), witch_stat_total=sum(self.stat.values())))
         return self.log
 
     def worry(self, n):
@@ -796,10 +820,55 @@ class Fitter(Player):
         self.strength[n] = (self.witch["Hp"], self.witch["Atk"], self.fight(1)[0])
         super().win(n)
 
+def paid_by_quests(days):
+    """What quests, attendance and events pay to a player whose counts stand in `days`, evening by evening."""
+    total = Counter()
+    def pay(row, times=1, column="reward"):
+        for id, lo, hi in parts(row[column]):
+            total[id] += (lo + hi) / 2 * times
+    def period(length, rows, column, most):
+        """Quests that begin anew every `length` days."""
+        for first in range(0, len(days) - length, length):
+            done = days[first + length] - days[first]
+            tiers = {r["id"]: min(done[r["type"]] // r["goal"], most(r)) for r in rows}
+            cleared = Counter({column: len([r for r in rows if tiers[r["id"]]])})
+            for r in rows:
+                pay(r, min(cleared[column] // r["goal"], 1) if r["type"] == column else tiers[r["id"]])
+    quests = table("QuestTable")
+    for length, kind, cleared in (1, "Daily_Quest", "clear_dailyquest"), (7, "Weekly_Quest", "clear_weeklyquest"):
+        period(length, [r for r in quests if r["quest_type"] == kind], cleared, lambda r: 1)
+    season = table("QuestTabListTable")[0]["quest_key"]
+    period(7, [r for r in table("TimeLimitQuestTable") if r["quest_key"] == season], "", lambda r: r["max_level"])
+    end = days[-1]
+    for r in table("AchievementTable"):
+        reached = end[r["type"]] // r["goal"]
+        if r["goal_reset"]:             # each goal, one, two, three times as high, is counted from nothing
+            reached = (math.isqrt(8 * int(reached) + 1) - 1) // 2
+        pay(r, min(reached, r["max_level"] or math.inf))
+
+    calendars = defaultdict(list)
+    for r in table("EventLoginTable"):
+        calendars[r["id"]].append(r)
+    for rows in calendars.values():
+        for day in range(len(days) - 1):
+            pay(rows[day % len(rows)])
+    for r in table("EventPassRewardTable"):
+        pay(r, end["reach_stg"] >= r["quest_value"], "reward_normal")
+    for r in table("EventQuestRewardTable"):
+        pay(r, end["slain_boss"] >= r["goal"])
+    week = days[min(10, len(days) - 1)]
+    won = [r for r in table("EventQuest_SevenDayQuestTable") if week[r["type"]] >= r["goal"]]
+    for r in won:
+        pay(r)
+    for r in table("EventSevenDayQuestTable"):
+        for i in "1234":
+            pay(r, len(won) >= r["clear_reward_cnt_" + i], "clear_reward_" + i)
+    return total
+
 def clock(s):
     return f"{int(s // 3600)}:{int(s % 3600 // 60):02}:{int(s % 60):02}"
 
-NAMES = {GOLD: "gold", DIA: "diamonds", MILK: "milk", ARCANE: "arcane", OBSIDIAN: "obsidian", STUDY: "research coin", DICE: "dice", 610014: "staff stone", 610013: "book stone",
+NAMES = {GOLD: "gold", DIA: "diamonds", 600006: "pet ticket", 600008: "staff ticket", 600007: "book ticket", MILK: "milk", ARCANE: "arcane", OBSIDIAN: "obsidian", STUDY: "research coin", DICE: "dice", 610014: "staff stone", 610013: "book stone",
          621001: "water stone", 621002: "fire stone", 621003: "nature stone", 621004: "light stone", 621005: "dark stone", 600013: "time attack medal"}
 
 def big(x):
@@ -866,6 +935,10 @@ def main():
         print(f"  {d + 1:3}: {hi:4}  damage {big(dps)}  " + "  ".join(f"{NAMES[i]} {big(have.get(i, 0))}" for i in (DIA, MILK, ARCANE, STUDY, DICE, 610014, 610013, 621001)))
     state(p)
     purse(p)
+    print("  quests, attendance and events a day: the tables pay, the simulation takes for granted (DAILY)")
+    paid = paid_by_quests(p.days)
+    for id, taken in DAILY.items():
+        print(f"  {NAMES[id]:12}{paid[id] / 30:9.1f}{taken:9}")
 
 def day_gaps(purse):
     out, last, run = [(0,)], 0, 0
