@@ -1,5 +1,7 @@
 #include "data/profile/AutoCoupon.h"
 #include "data/profile/PostData.h"
+#include "support/Holdings.h"
+#include "support/Player.h"
 #include "support/World.h"
 
 using namespace Kazven;
@@ -90,6 +92,48 @@ TEST_F(PostTest, ListsWhatExpiresFirstAndThrowsAwayWhatHas) {
     EXPECT_TRUE(data->RefreshPost());
     EXPECT_FALSE(data->RefreshPost());
     EXPECT_EQ(Held().size(), 2u);
+}
+
+// Each post pays once, or stays with what it holds.
+TEST(Posts, PayByTheirKind) {
+    Player player;
+    PostData& posts = *PostData::Instance();
+    constexpr int Diamond = ItemsData::ITEM_ID_DIAMOND, Box = 640002;
+    using enum ePostRewardType;
+    struct Case {
+        ePostRewardType type;
+        int key;
+        const char* until;
+        bool single, all;  // what claims it
+        int diamonds;
+    };
+    for (const Case& c : {Case{Present, Diamond, "2027-01-01", true, true, 5},
+                          Case{TimeEvent, Diamond, "2027-01-01", true, true, 5},
+                          Case{Attend, Diamond, "2027-01-01", true, true, 5},
+                          Case{Present, Diamond, "2026-12-22", false, false, 5},
+                          Case{Present, 999999, "2027-01-01", false, false, 0},
+                          Case{RelicRankBox, Box, "2027-01-01", true, false, 0},
+                          Case{PurchaseReward, 810001, "2027-01-01", true, false, 300},
+                          Case{Shop, 810001, "2027-01-01", true, false, 300},
+                          Case{PurchaseReward, 999999, "2027-01-01", false, false, 0}})
+        for (bool all : {false, true}) {
+            SCOPED_TRACE(engine::EnumName(c.type) + " " + std::to_string(c.key) +
+                         (all ? " with all" : " alone"));
+            posts.m_dicPostInstance.Clear();
+            Have(Diamond, 0);
+            auto post = std::make_shared<Post>();
+            post->Uid = "1";
+            post->RewardType = c.type;
+            post->RewardKey = std::to_string(c.key);
+            post->RewardCount = 5;
+            post->DateToDelete = engine::DateTime::Parse(c.until)->ticks;
+            posts.m_dicPostInstance.Add(post->Uid, post);
+            all ? posts.ClaimAll() : posts.Claim(*post);
+            bool isPaid = all ? c.all : c.single;
+            EXPECT_EQ(posts.m_dicPostInstance.Empty(), isPaid);
+            EXPECT_EQ(Count(Diamond), isPaid ? c.diamonds : 0);
+            EXPECT_EQ(Count(Box), 0) << "boxes come open";
+        }
 }
 
 TEST(AutoCoupon, WithoutAUserItCannotBeUsed) {

@@ -3,11 +3,15 @@
 #include "data/profile/UserData.h"
 #include "online/Game.h"
 #include "online/services/ChatMessageManager.h"
+#include "screens/menus/social/UIChat.h"
+#include "ui/ShortcutManager.h"
+#include "ui/UIManager.h"
 
 using namespace Kazven;
 using engine::ValueMap;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::UnorderedElementsAre;
 
 namespace {
 
@@ -101,4 +105,31 @@ TEST_F(Chat, ABlockAfterAFailedReadKeepsTheStoredOnes) {
     EXPECT_THAT(Blocked(), ElementsAre("a", "b")) << "what is stored is not known yet";
     game.Run(6);
     EXPECT_THAT(Blocked(), ElementsAre("a", "b", "c"));
+}
+
+TEST_F(Chat, ShowsWordsAsTypedAndNothingOfBlockedSenders) {
+    game.Cloud().Write(
+        Channel().Child("639000000000000001"),
+        ValueMap{{"SENDER", "Nari"}, {"USER_ID", "u1"}, {"MESSAGE", "<color=red>red</color>"}});
+    Write(2, "u2");
+    ShortcutManager::GotoChat();
+    game.Run(0.5);
+    auto shown = [] {
+        std::vector<std::string> texts;
+        for (auto* row : UIManager::GetUI("UIChat")->GetComponentsInChildren<UI::UIChatItem>()) {
+            const engine::Text& text = *row->Other.tmpMessage;
+            EXPECT_FALSE(text.Tags);
+            texts.push_back(text.GetText());
+        }
+        return texts;
+    };
+    EXPECT_THAT(shown(), UnorderedElementsAre("<color=red>red</color>", "2"));
+    game.Tap("UIChat/Block");
+    game.Run(0.5);
+    game.Tap("UIChat/Theirs/Block");
+    game.Run(0.5);
+    EXPECT_EQ(shown().size(), 1u);
+    game.Tap("UIChat/Free");
+    game.Run(0.5);
+    EXPECT_EQ(shown().size(), 2u);
 }

@@ -101,7 +101,8 @@ void UISetting::Describe(engine::Fields& f) {
     f.Operation("OnClickShowPolicy", &UISetting::OnClickShowPolicy);
     f.Operation("OnClickShowPersonal", &UISetting::OnClickShowPersonal);
     f.Operation("OnClickCafe", &UISetting::OnClickCafe)
-        .Operation("OnClickDiscord", &UISetting::OnClickDiscord);
+        .Operation("OnClickDiscord", &UISetting::OnClickDiscord)
+        .Operation("OnClickSendMail", &UISetting::OnClickSendMail);
 }
 
 void UISetting::OnStart() {
@@ -159,6 +160,8 @@ void UISetting::OnClickShowPolicy() { UIPolicyDescPopup::ShowPolicy(); }
 void UISetting::OnClickShowPersonal() { UIPolicyDescPopup::ShowPersonal(); }
 void UISetting::OnClickCafe() { engine::Get<engine::Device>().OpenPage(GetLinks().CommunityPage); }
 void UISetting::OnClickDiscord() { ShortcutManager::GotoContents(EContents::Discord, {}, false, true); }
+
+void UISetting::OnClickSendMail() { OnClickDiscord(); }
 
 void UISetting::OnClickLink() {
     auto* popup = UIManager::Open<UIConnectAccount>("UIAccountLinkPopup", EUIOpenType::POPUP);
@@ -239,13 +242,16 @@ engine::Task<> UIDeleteAccount::EndDelete(ELinkResult result) {
     auto succeeded = CB_SUCCESS;
     Close();
     switch (result) {
-        case ELinkResult::SUCCESS:
-            // There is nothing to go back to.
-            UIManager::ShowPopupMessageCloseAction(KZLocalization::GetConstString("DELETE_ACC_SUCCESS"), {},
-                                                   [succeeded] {
-                                                       if (succeeded) succeeded(true);
-                                                   });
+        case ELinkResult::SUCCESS: {
+            // There is nothing to go back to, whether the player has read it or not.
+            auto end = [succeeded] {
+                if (succeeded) succeeded(true);
+            };
+            if (!UIManager::ShowPopupMessageCloseAction(KZLocalization::GetConstString("DELETE_ACC_SUCCESS"),
+                                                        {}, end))
+                end();
             break;
+        }
         case ELinkResult::FAIL:
             UIManager::ShowPopupMessage(KZLocalization::GetConstString("DELETE_ACC_FAULT"));
             break;

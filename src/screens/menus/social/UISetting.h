@@ -34,6 +34,7 @@ public:
     void OnClickShowPersonal();
     void OnClickCafe();
     void OnClickDiscord();
+    void OnClickSendMail();  // questions are answered there, too
 
     void OnStart() override;
     void Describe(engine::Fields& f) override;

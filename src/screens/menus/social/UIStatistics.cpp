@@ -102,11 +102,12 @@ void kzUIStatistics_UserInfo::OnCilckChangeNickName() {
     }
     auto* popup = UIManager::Open<PopupMessageChangeNickName>("UIChangeNickNamePopup", EUIOpenType::POPUP);
     if (!popup) return;
-    popup->SetPopup(KZLocalization::GetConstString("NickName_Change"),
-                    [self = engine::Ref(this)] {
-                        if (self) self->DisplayUserInfo();
-                    },
-                    {});
+    popup->SetPopup(
+        KZLocalization::GetConstString("NickName_Change"),
+        [self = engine::Ref(this)] {
+            if (self) self->DisplayUserInfo();
+        },
+        [] {});
 }
 
 void PortraitDetails::Describe(engine::Fields& f) {

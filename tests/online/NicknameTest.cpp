@@ -1,0 +1,86 @@
+#include <gtest/gtest.h>
+
+#include "data/profile/UserData.h"
+#include "engine/input/InputGates.h"
+#include "local/gameserver/GameServer.h"
+#include "online/Game.h"
+#include "screens/menus/social/PopupMessageChangeNickName.h"
+#include "support/Holdings.h"
+#include "ui/UIManager.h"
+
+using namespace Kazven;
+
+namespace {
+
+const char* const Popup = "UIChangeNickNamePopup";
+
+bool MayTouch() { return engine::Get<engine::InputGates>().IsOpen(engine::Gate::Touches); }
+
+}  // namespace
+
+TEST(Nickname, IsCleanedAskedForAndPaid) {
+    constexpr int Diamond = Data::ItemsData::ITEM_ID_DIAMOND;
+    Game game;
+    game.SignIn();
+    game.Enter();
+    const std::string& name = Data::UserData::Instance()->ThisUser->Name;
+    int answered = 0;
+    auto change = [&](const std::string& typed) {
+        if (!Game::Shows(Popup)) {
+            UIManager::Open<UI::PopupMessageChangeNickName>(Popup, UI::EUIOpenType::POPUP)
+                ->SetPopup(
+                    "", [&answered] { ++answered; }, [] {});
+            game.Run(0.5);
+        }
+        game.Type(std::string(Popup) + "/Name", typed);
+        game.Tap(std::string(Popup) + "/Change");
+        game.Run(0.5);
+    };
+    Have(Diamond, 5500);
+    struct Case {
+        const char *typed, *name;
+    };
+    for (const Case& c : {Case{"N", "Luna"}, Case{"EmberPaw", "Luna"},  // too short; somebody else's
+                          Case{"Na ri!", "Nari"}, Case{"abcdefghijkl", "abcdefgh"},
+                          Case{"별빛마녀님들모두", "별빛마녀님들모두"}, Case{"히나", "별빛마녀님들모두"},
+                          Case{"ツキの輪", "ツキの輪"}}) {
+        double diamonds = Count(Diamond);
+        int times = answered;
+        bool changes = name != c.name;
+        change(c.typed);
+        EXPECT_EQ(name, c.name);
+        EXPECT_EQ(diamonds - Count(Diamond), changes ? 1000 : 0) << c.typed;
+        EXPECT_EQ(answered - times, changes) << c.typed;
+        EXPECT_EQ(Game::Shows(Popup), !changes) << c.typed;
+    }
+    // Without an answer nothing is paid, and whoever waits for the name hears of it once.
+    engine::Get<GameServer>().Withhold(ePACKETID::NICK_NAME_DUPLICATE);
+    int times = answered;
+    change("Somebody");
+    EXPECT_FALSE(MayTouch());
+    game.Run(16);
+    EXPECT_TRUE(MayTouch());
+    EXPECT_FALSE(Game::Shows(Popup));
+    EXPECT_EQ(answered, times);
+    game.Tap("PopupMessage/Ok");
+    game.Run(0.5);
+    EXPECT_EQ(answered, times + 1);
+    EXPECT_EQ(name, "ツキの輪");
+    EXPECT_EQ(Count(Diamond), 1500);
+}
+
+// The first name is asked for before play begins; a server that says nothing must not keep the player out.
+TEST(Nickname, ANewcomerWhoGetsNoAnswerPlaysAllTheSame) {
+    Game game;
+    game.SignIn();
+    game.WaitFor("TouchStart");
+    game.Tap("ScreenFader/Title/Touch");
+    game.WaitFor(Popup);
+    engine::Get<GameServer>().Withhold(ePACKETID::NICK_NAME_DUPLICATE);
+    game.Type(std::string(Popup) + "/Name", "Luna");
+    game.Tap(std::string(Popup) + "/Free");
+    game.WaitFor("PopupMessage", 20);
+    game.Tap("PopupMessage/Ok");
+    game.WaitFor("UIGame/Top/Profile", 20);
+    EXPECT_TRUE(MayTouch());
+}

@@ -1,0 +1,169 @@
+#include <gmock/gmock.h>
+
+#include <map>
+
+#include "data/profile/PortraitsData.h"
+#include "data/profile/UserData.h"
+#include "items/inventory/ItemsData.h"
+#include "progress/events/TotalEventsData.h"
+#include "progress/quests/QuestsData.h"
+#include "screens/menus/UIQuest.h"
+#include "screens/menus/events/EventCells.h"
+#include "screens/menus/events/kzUIEventPage.h"
+#include "screens/menus/events/kzUITotalEvent.h"
+#include "screens/menus/social/UIStatistics.h"
+#include "support/Holdings.h"
+#include "support/Player.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/Buttons.h"
+#include "ui/widgets/PayableButton.h"
+#include "ui/widgets/UITab_2.h"
+
+namespace Kazven::UI {
+
+using namespace Data;
+
+namespace {
+
+struct Menus : testing::Test {
+    Player player{{}, "build/content"};
+
+    template <class Screen>
+    Screen& Open(const char* address) {
+        auto* screen = UIManager::Open<Screen>(address, EUIOpenType::POPUP);
+        screen->OnGotoContents(EContents::None);
+        player.Run(0.5);
+        return *screen;
+    }
+    void Tap(const std::string& path) {
+        player.Tap(path);
+        player.Run(0.8);
+    }
+    template <class Part>
+    static std::vector<Part*> Shown(const KazvenUI& screen) {
+        return screen.Owner().template GetComponentsInChildren<Part>();
+    }
+    static std::map<int, double> Held() {
+        std::map<int, double> held;
+        for (const auto& [id, item] : ItemsData::Instance()->OwnedItemDic) held[id] = item->Cnt;
+        return held;
+    }
+};
+
+}  // namespace
+
+TEST_F(Menus, EveryTabListsItsQuestsAndTakesThemTogether) {
+    QuestsData& quests = *QuestsData::Instance();
+    ASSERT_EQ(quests.GetVaildQuestTabList().size(), 1u);
+    for (int id : {1001, 1002}) quests.DailyQuestDic.At(id)->Set(1'000'000);  // 60 diamonds each
+    auto& screen = Open<UIQuest>("UIQuest");
+    auto dot = [&screen] { return screen.RefTab->tabList[0].BtnTabEntry->objNoti->ActiveSelf(); };
+    for (const Tab_2& tab : screen.RefTab->tabList) {
+        tab.BtnTabEntry->GetComponent<engine::Button>()->Click();
+        player.Run(0.5);
+        EXPECT_GE(Shown<UIQuestItem>(screen).size(), 4u) << tab.name;
+    }
+    Tap("UIQuest/Daily");
+    EXPECT_TRUE(dot());
+    EXPECT_TRUE(Shown<UIQuestItem>(screen)[1]->BtnReceive->IsActive()) << "what is ready comes first";
+    Have(ItemsData::ITEM_ID_DIAMOND, 0);
+    Tap("UIQuest/TakeAll");
+    EXPECT_EQ(Count(ItemsData::ITEM_ID_DIAMOND), 120);
+    auto rewards = UIManager::GetUI("UIAcquisition")->GetComponentsInChildren<UIItemCommon>();
+    EXPECT_EQ(rewards.size(), 1u);
+    EXPECT_FALSE(dot());
+    UIManager::Close();
+    player.Run(0.3);
+    Tap("UIQuest/TakeAll");
+    EXPECT_EQ(Count(ItemsData::ITEM_ID_DIAMOND), 120);
+}
+
+TEST_F(Menus, EventsPayOnceAndTheirPagesShowIt) {
+    TotalEventsData& events = *TotalEventsData::Instance();
+    events.CreateEventInstance();
+    for (const auto& [id, quest] : events.eventQuest_SevenDayQuestDic) quest->Set(1'000'000);
+    for (const char* key : {"moon_pass", "night_hunt"})
+        dynamic_cast<CountingEvent&>(*events.GetEvent(key)).questValue = 1'000'000;
+    auto& hub = Open<kzUITotalEvent>("UITotalEvent");
+    for (auto [key, button] : {std::pair{"attendance", "UIEventPage_LoginEvent_7/Day4/Day"},
+                               {"first_week", "UIEventPage_SevenDayQuest/All"},
+                               {"moon_pass", "UIEventPage_Pass/All"},
+                               {"night_hunt", "UIEventPage_Quest/Take"},
+                               {"moon_calendar", "UIEventPage_LoginEvent_28/Take"},
+                               {"paw_stamps", "UIEventPage_LoginEvent_List/Take"}}) {
+        SCOPED_TRACE(key);
+        hub.OnClickTab(key);
+        player.Run(0.5);
+        auto before = Held();
+        Tap(button);
+        auto paid = Held();
+        ASSERT_NE(paid, before);
+        UIManager::Close();
+        player.Run(0.3);
+        Tap(button);
+        EXPECT_EQ(Held(), paid);
+        for (auto* cell : Shown<kzUIEventPage_Reward>(hub))
+            EXPECT_FALSE(cell->objSelect && cell->objSelect->ActiveSelf()) << "nothing is left to take";
+    }
+}
+
+TEST_F(Menus, ThePageOfTheLastTabShowsHoweverLongOthersLoad) {
+    TotalEventsData::Instance()->CreateEventInstance();
+    auto& hub = Open<kzUITotalEvent>("UITotalEvent");
+    for (const char* key : {"lucky_wheel", "night_hunt", "festival_shop", "night_hunt"}) hub.OnClickTab(key);
+    player.Run(0.5);
+    auto pages = Shown<kzUIEventPage>(hub);
+    ASSERT_EQ(pages.size(), 1u);
+    EXPECT_EQ(pages[0]->_info->key, "night_hunt");
+}
+
+// From locked to worn.
+TEST_F(Menus, PortraitsAndTitlesAreClaimedAndWorn) {
+    User& user = *UserData::Instance()->ThisUser;
+    auto& screen = Open<UIStatistics>("UIStatistics");
+    Tap("UIStatistics/IconTab");
+    auto cells = Shown<kzUIStatistics_PortraitGridItem>(screen);
+    cells[1]->OnClick();
+    player.Run(0.1);
+    const PortraitDetails& details = screen.RefPortraitInfo->Details;
+    auto offers = [&details] {
+        return std::pair(details.BtnReward->Owner().ActiveSelf(), details.BtnEquip->Owner().ActiveSelf());
+    };
+    EXPECT_EQ(offers(), std::pair(false, false));
+    UserData::Instance()->SetHighestStage(400);
+    Tap("UIStatistics/IconTab");
+    cells[1]->OnClick();
+    player.Run(0.1);
+    EXPECT_EQ(offers(), std::pair(true, false));
+    screen.RefPortraitInfo->OnClickReward();
+    EXPECT_EQ(offers(), std::pair(false, true));
+    screen.RefPortraitInfo->OnClickEquip();
+    EXPECT_EQ(user.PortraitID, 200002);
+}
+
+TEST(Titles, WhatIsWornComesFirstThenWhatCanBeHad) {
+    Player player{{{"PortraitTable",
+                    "id,type,rank,loc_name,quest_type,key_id,quest_value\n"
+                    "200001,Icon,R,,none,0,0\n210001,Frame,R,,none,0,0\n"
+                    "220001,Title,R,Portrait/Name_220001,none,0,0\n"
+                    "220002,Title,R,Portrait/Name_220002,reach_stg,0,400\n"
+                    "220003,Title,R,Portrait/Name_220003,reach_stg,0,2\n"
+                    "220004,Title,R,Portrait/Name_220004,reach_stg,0,1\n"}},
+                  "build/content"};
+    UserData::Instance()->SetHighestStage(1);
+    PortraitsData::Instance()->RewardAll(EPortraitType::Title);
+    UserData::Instance()->SetHighestStage(2);
+    UserData::Instance()->ThisUser->PortraitTitleID = 220004;
+    auto* screen = UIManager::Open<UIStatistics>("UIStatistics", EUIOpenType::POPUP);
+    player.Run(0.5);
+    player.Tap("UIStatistics/TitleTab");
+    player.Run(0.5);
+    std::vector<std::string> shown, expected;
+    for (auto* row : screen->Owner().GetComponentsInChildren<kzUIStatistics_PortraitTitleListItem>())
+        shown.push_back(row->Details.TmpName->GetText());
+    for (int id : {220004, 220003, 220001, 220002})
+        expected.push_back(PortraitsData::Instance()->GetPortraitTitleName(id));
+    EXPECT_EQ(shown, expected);
+}
+
+}  // namespace Kazven::UI
