@@ -1,6 +1,8 @@
 #include "progress/tutorials/TourView.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 
 #include "engine/core/Time.h"
 #include "engine/templates/Fields.h"
@@ -17,17 +19,18 @@ ENGINE_COMPONENT(TourView);
 namespace {
 
 // In reference pixels.
-constexpr float RingMargin = 16, FingerGap = 12;
+constexpr float RingMargin = 16, RingBreath = 6, FingerGap = 12;
 constexpr float HoleMargin = 10;
 constexpr float SheetMargin = 24;  // to the edges of the screen
 
-constexpr float HoleTime = 0.2f;  // seconds until the hole has closed in
+// In seconds: until the hole has closed in, and until all is dark.
+constexpr float HoleTime = 0.2f, DarkTime = 0.2f;
 
 }  // namespace
 
 void TourView::Describe(engine::Fields& f) {
-    f("Dimmer", Dimmer)("Pointer", Pointer)("Ring", Ring)("FingerDown", FingerDown)("FingerUp", FingerUp)(
-        "Sheet", Sheet)
+    f("Dimmer", Dimmer)("Shade", Shade)("Pointer", Pointer)("Ring", Ring)("FingerDown", FingerDown)(
+        "FingerUp", FingerUp)("Sheet", Sheet)
         .Operation("OnTap", &TourView::OnTap);
 }
 
@@ -53,6 +56,22 @@ void TourView::PointAtNothing(Vec2 sheet) {
     Follow();
 }
 
+void TourView::Awake() {
+    if (Dimmer) fullDark_ = Dimmer->Color.a;
+}
+void TourView::LateUpdate() {
+    Darken();
+    Follow();
+}
+
+// Steps that show nothing let the light in for a moment.
+void TourView::Darken() {
+    bool isDark = (Dimmer && Dimmer->IsActive()) || (Shade && Shade->IsActive());
+    dark_ = std::clamp(dark_ + (isDark ? 1 : -1) * engine::Time::Delta() / DarkTime, 0.f, 1.f);
+    if (Dimmer) Dimmer->Color.a = fullDark_ * dark_;
+    if (Shade) Shade->Color.a = fullDark_ * dark_;
+}
+
 void TourView::Follow() const {
     if (!GetRect()) return;
     if (!target_ || !target_->GetRect() || !Pointer) return PlaceSheet({});
@@ -63,7 +82,9 @@ void TourView::Follow() const {
 
     auto opened = std::min(static_cast<float>(engine::Time::SinceStart() - shownAt_) / HoleTime, 1.0f);
     if (Dimmer) Dimmer->Margin = HoleMargin + (1 - opened) * std::max(size.x, size.y);
-    if (Ring) Ring->GetRect()->SetSize(size + Vec2{RingMargin, RingMargin} * 2);
+    auto turn = static_cast<float>(std::fmod(engine::Time::SinceStart(), 1.0) * 2 * std::numbers::pi);
+    float margin = RingMargin + RingBreath * (1 - std::cos(turn)) / 2;
+    if (Ring) Ring->GetRect()->SetSize(size + Vec2{margin, margin} * 2);
     float reach = size.y / 2 + RingMargin + FingerGap;
     bool fromBelow = middle.y + reach + (FingerDown ? FingerDown->GetRect()->Size().y : 0) >
                      GetRect()->LocalRect().Max().y;

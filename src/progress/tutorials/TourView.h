@@ -6,7 +6,8 @@
 
 namespace engine {
 class Cutout;
-}
+class Graphic;
+}  // namespace engine
 
 namespace Kazven {
 
@@ -15,6 +16,7 @@ namespace Kazven {
 class TourView final : public engine::Component {
 public:
     engine::Ref<engine::Cutout> Dimmer;
+    engine::Ref<engine::Graphic> Shade;                     // over everything, where nothing is pointed at
     engine::Ref<engine::SceneObject> Pointer;               // ring and finger, in the middle of the target
     engine::Ref<engine::SceneObject> Ring;                  // grows to the size of it
     engine::Ref<engine::SceneObject> FingerDown, FingerUp;  // from above; from below, at the upper edge
@@ -26,16 +28,19 @@ public:
     void PointAt(engine::SceneObject& target);
     void OnTap();
 
-    void LateUpdate() override { Follow(); }  // popups grow, lists scroll
+    void Awake() override;
+    void LateUpdate() override;
     void Describe(engine::Fields& f) override;
 
 private:
-    void Follow() const;
+    void Darken();
+    void Follow() const;  // popups grow, lists scroll
     void PlaceSheet(engine::Vec2 middle) const;
 
     engine::Ref<engine::SceneObject> target_;
     engine::Vec2 sheetPlace_;
-    double shownAt_ = 0;  // seconds since the start
+    double shownAt_ = 0;             // seconds since the start
+    float fullDark_ = 0, dark_ = 0;  // opacity of the dark; how much of it there is, as a share
 };
 
 }  // namespace Kazven
