@@ -61,6 +61,9 @@ void CharacterSkillBtn::ShowSkill(bool isSkill, bool isLocked) {
         mPetBh = nullptr;
         mSkill = nullptr;
         isClick = isShowPreview = false;
+        if (ImgCoolTime) ImgCoolTime->FillAmount = 0;
+        if (TextSeconds) TextSeconds->SetText("");
+        if (ObjReady) ObjReady->SetActive(false);
     }
     if (ObjSkill) ObjSkill->SetActive(isSkill);
     if (ObjLock) ObjLock->SetActive(isLocked);

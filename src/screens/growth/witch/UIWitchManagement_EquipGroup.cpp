@@ -189,6 +189,7 @@ void UIWitchManagement_EquipGroup::OnClickMergeAll() {
     int stones = 0;
     engine::OrderedMap<int, int> merged = equipments.MergeAll(mTabType, stones);
     ShowMerged(merged, stones);
+    if (sheet_) sheet_->RefreshInfo(*mEquipmentInfoList[mSelectedIdx], Selected());
 }
 void UIWitchManagement_EquipGroup::ShowMerged(const engine::OrderedMap<int, int>& merged, int stones) {
     Reward reward = EquipmentsData::Instance()->GiveMergeReward(mTabType, stones);
