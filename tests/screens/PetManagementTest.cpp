@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "data/profile/UserData.h"
+#include "engine/ui/Text.h"
 #include "items/inventory/ItemsData.h"
 #include "screens/growth/pets/kzUIPetList.h"
 #include "stats/decks/DeckData.h"
@@ -71,6 +72,31 @@ TEST_F(PetManagement, RollsLeaveLockedPotentialsAndAskForRareOnes) {
     EXPECT_NE(slots[1].Id, 0);
 }
 
+TEST_F(PetManagement, TheSelectedPetStaysSelectedInAnotherOrder) {
+    for (int id : {110101, 110102, 110402})
+        PetsData::Instance()->AddPetObj(id, 1, eItemLogResult::UNKNOWN, false, false)->Lv = id % 100;
+    Open(EContents::PetManagement);
+    auto tap = [this](const std::string& path) {
+        player.Tap("UIDragonManagement/Body/RefPetList/" + path);
+        player.Run(0.3);
+    };
+    auto selected = [] {
+        std::string names;
+        for (auto* cell : UIManager::GetUI("UIDragonManagement")->GetComponentsInChildren<kzUIPetListItem>())
+            if (cell->Owner().Find("Selected")->IsActive())
+                names += cell->Owner().Find("Name")->GetComponent<engine::Text>()->GetText();
+        return names;
+    };
+    tap("Pets/CellPetListed[3]");
+    std::string chosen = selected();
+    EXPECT_FALSE(chosen.empty());
+    for (const char* order : {"Lv_Greater", "Grade_Less"}) {
+        tap("RefSorter");
+        tap(std::string("BtnSorter/") + order);
+        EXPECT_EQ(selected(), chosen) << order;
+    }
+}
+
 TEST(PetOrder, TeamFirstThenAsChosenThenByRankAndId) {
     Player player;
     PetsData& data = *PetsData::Instance();
@@ -88,10 +114,10 @@ TEST(PetOrder, TeamFirstThenAsChosenThenByRankAndId) {
         const char* choice;
         std::vector<PetPtr> order;
     };
-    for (const Case& one :
-         {Case{"Lv_Greater", {inTeam, high, rare, low, shown}}, Case{"Lv_Less", {inTeam, rare, low, high, shown}},
-          Case{"Grade_Greater", {inTeam, rare, low, high, shown}},
-          Case{"Grade_Less", {inTeam, low, high, rare, shown}}}) {
+    for (const Case& one : {Case{"Lv_Greater", {inTeam, high, rare, low, shown}},
+                            Case{"Lv_Less", {inTeam, rare, low, high, shown}},
+                            Case{"Grade_Greater", {inTeam, rare, low, high, shown}},
+                            Case{"Grade_Less", {inTeam, low, high, rare, shown}}}) {
         std::vector<PetPtr> pets{shown, low, rare, inTeam, high};
         sorter.OnClickSortType(one.choice);
         sorter.Sort(pets, *(*Data::DeckData::Instance())[Data::EDeckType::PRESET_1]);

@@ -170,10 +170,10 @@ TEST_F(SummonScreens, APickupThatEndsGivesWayToThePets) {
 }
 
 TEST_F(SummonScreens, OddsAddUpToACertainty) {
-    for (const char* popup : {"UIPetSummonRatePopup", "UIPickupSummonRatePopup"}) {
+    for (const char* popup : {"UIPetSummonRatePopup", "UIPickupSummonRatePopup", "UIPotentialRatePopup"}) {
         UIManager::Open(popup, EUIOpenType::POPUP);
         player.Run(0.3);
-        EXPECT_NEAR(SumOfRates(popup), 100, 0.01) << popup;
+        EXPECT_NEAR(SumOfRates(popup), 100, 0.2) << popup << ", whose shares are rounded";
     }
     for (EEquipmentType type : {EEquipmentType::Staff, EEquipmentType::Book})
         for (int level = 1; level <= 10; ++level) {

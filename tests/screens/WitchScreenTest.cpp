@@ -1,0 +1,106 @@
+#include <gtest/gtest.h>
+
+#include "data/profile/WitchsData.h"
+#include "engine/ui/Finger.h"
+#include "engine/ui/Text.h"
+#include "items/inventory/ItemsData.h"
+#include "items/inventory/MiscellaneousData.h"
+#include "stats/pets/Pet.h"
+#include "stats/pets/PetsData.h"
+#include "stats/witch/Witch.h"
+#include "support/Player.h"
+#include "ui/UIManager.h"
+
+namespace Kazven::UI {
+
+namespace {
+
+using Data::ItemsData;
+
+struct WitchScreen : testing::Test {
+    Player player{{}, "build/content"};
+
+    WitchScreen() {
+        Data::MiscellaneousData::Instance()->ContentsLockInfoDic.Clear();
+        Gain(1000);
+        UIManager::Open("UIWitchManagement", EUIOpenType::UNDER_MENU);
+        player.Run(0.5);
+    }
+    static void Gain(double gold) {
+        ItemsData::Instance()->AddItem(ItemsData::ITEM_ID_GOLD, gold - Gold(), eItemLogResult::UNKNOWN, false,
+                                       true, false);
+    }
+    static double Gold() { return ItemsData::Instance()->GetItemCount(ItemsData::ITEM_ID_GOLD); }
+    static Data::WitchStat& Attack() {
+        return Data::WitchsData::Instance()->CurrentWitch()->WitchStatList.front();
+    }
+    static constexpr const char* Train =
+        "UIWitchManagement/Body/RefStatGroup/Training/List/TfStatPointContents/WitchStatRow/RefBtn";
+};
+
+}  // namespace
+
+TEST_F(WitchScreen, ATapBuysWhatItsButtonSays) {
+    double price = Attack().GetCost(1);
+    player.Tap(Train);
+    EXPECT_EQ(Attack().Lv, 1);
+    EXPECT_EQ(Gold(), 1000 - price);
+
+    player.Tap("UIWitchManagement/Body/RefStatGroup/Training/x10");
+    price = Attack().GetCost(10);
+    double left = Gold();
+    player.Tap(Train);
+    EXPECT_EQ(Attack().Lv, 11);
+    EXPECT_EQ(Gold(), left - price);
+
+    Gain(Attack().GetCost(10) - 1);
+    left = Gold();
+    player.Tap(Train);
+    EXPECT_EQ(Attack().Lv, 11);
+    EXPECT_EQ(Gold(), left);
+}
+
+TEST_F(WitchScreen, AHeldButtonGoesOnAndThePetsFollow) {
+    Gain(1e6);
+    const Data::Pet& pet = *Data::PetsData::Instance()->FindDragonDataById(Data::PetsData::StartDragon_1);
+    float before = pet.PowerAtk();
+    engine::Vec2 button = engine::Finger::SpotOf(Train).position;
+    player.Drag(button, button, 1);
+    int levels = Attack().Lv;
+    EXPECT_NEAR(levels, 10, 2) << "half a second, then twenty a second";
+    float grown = pet.PowerAtk();
+    EXPECT_GT(grown, before);
+    Data::PetsData::Instance()->CalculateStatusAll();
+    EXPECT_EQ(pet.PowerAtk(), grown);
+    player.Run(0.5);
+    EXPECT_EQ(Attack().Lv, levels) << "letting go is no press";
+}
+
+TEST_F(WitchScreen, TheSheetFollowsItsCellAndGoesWithItsTab) {
+    auto name = [] {
+        return engine::Finger::Find("UIWitchEquipmentInfo/Sheet/Name")
+            ->GetComponent<engine::Text>()
+            ->GetText();
+    };
+    auto tap = [this](const std::string& path) {
+        player.Tap("UIWitchManagement/Body/" + path);
+        player.Run(0.3);
+    };
+    tap("RefTab/Staffs");
+    tap("RefEquipGroup/List/CellEquipment[0]/Frame");
+    std::string first = name();
+    tap("RefEquipGroup/List/CellEquipment[1]/Frame");
+    EXPECT_NE(name(), first);
+    EXPECT_EQ(UIManager::Instance()->Stack.Count(), 2);
+    tap("RefTab/Books");
+    EXPECT_EQ(UIManager::Instance()->Stack.Count(), 1);
+    tap("RefEquipGroup/List/CellEquipment[0]/Frame");
+    int left = 1;
+    for (const char* back : {"UIWitchEquipmentInfo/Sheet/Close", "UIWitchManagement/Top/Back"}) {
+        player.Tap(back);
+        player.Run(0.3);
+        EXPECT_EQ(UIManager::Instance()->Stack.Count(), left--);
+    }
+}
+
+}  // namespace Kazven::UI
