@@ -49,11 +49,16 @@ const UILabResearch_TotalItem::Slot* UILabResearch_TotalItem::At(int i) const {
 void UILabResearch_TotalItem::SetItem(UILabResearch_TotalList& tree,
                                       const Data::Lab_ResearchInfoGroup& group) {
     parent = &tree;
+    group_ = &group;
     SetEmpty();
-    for (const Lab_ResearchInfo* info : group.infoList) SetPosItem(info->pos_Y, *info);
+    RefreshSelf();
+}
+void UILabResearch_TotalItem::RefreshSelf() {
+    if (!group_) return;
+    ClearArrow();
+    for (const Lab_ResearchInfo* info : group_->infoList) SetPosItem(info->pos_Y, *info);
 }
 void UILabResearch_TotalItem::SetEmpty() {
-    ClearArrow();
     for (const Slot& slot : ObjItems) Show(slot.ObjItem, false);
 }
 
@@ -66,7 +71,7 @@ void UILabResearch_TotalItem::SetPosItem(int i, const Lab_ResearchInfo& info) {
     engine::Sprite icon = UIManager::GetSkillSprite(info.icon_key);
     Picture(slot->ImgIcon, icon);
     Picture(slot->ImgIconCool, icon);
-    if (slot->ImgIcon) slot->ImgIcon->FillAmount = isOpen ? 1 : 0;
+    SetIconImgAmount(i, isOpen ? 1 : 0);
     if (slot->BtnItem) {
         slot->BtnItem->OnClick.RemoveAll();
         slot->BtnItem->OnClick.Add(*this, [this, i, &info] {
@@ -109,6 +114,13 @@ void UILabResearch_TotalItem::ClearArrow() {
 
 void UILabResearch_TotalItem::SetItemSelect(int idx) {
     for (int i = 0; i < std::ssize(ObjItems); ++i) Show(At(i)->ImgSelect, i == idx);
+}
+void UILabResearch_TotalItem::SetIconImgAmount(int idx, float amount) {
+    if (const Slot* slot = At(idx); slot && slot->ImgIcon) slot->ImgIcon->FillAmount = amount;
+}
+engine::RectTransform* UILabResearch_TotalItem::GetItemRt(int i) const {
+    const Slot* slot = At(i);
+    return slot && slot->ObjItem ? slot->ObjItem->GetRect() : nullptr;
 }
 void UILabResearch_TotalItem::Celebrate(int idx) {
     if (const Slot* slot = At(idx); slot && slot->Done) slot->Done->Play("Done");

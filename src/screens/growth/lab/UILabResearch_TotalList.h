@@ -40,8 +40,11 @@ public:
     engine::Color ColorComplete, ColorDisable;
 
     void SetItem(UILabResearch_TotalList& tree, const Data::Lab_ResearchInfoGroup& group);
+    void RefreshSelf();
     void SetSelectEmpty() { SetItemSelect(-1); }
     void SetItemSelect(int idx);
+    void SetIconImgAmount(int idx, float amount);
+    engine::RectTransform* GetItemRt(int i) const;  // nothing outside the column
     void Celebrate(int idx);
 
     void OnDisable() override { ClearArrow(); }
@@ -54,6 +57,7 @@ private:
     void ClearArrow();
     const Slot* At(int i) const;
 
+    const Data::Lab_ResearchInfoGroup* group_ = nullptr;
     std::vector<engine::Ref<engine::Image>> arrows_;
     engine::Ref<UILabResearch_TotalList> parent;
 };

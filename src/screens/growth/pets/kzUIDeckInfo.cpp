@@ -8,6 +8,7 @@
 #include "engine/objects/Scenes.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
+#include "online/services/AudioController.h"
 #include "screens/growth/pets/kzUIPetDeckManagement.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetCare.h"
@@ -37,14 +38,17 @@ int OpenSlots() {
 // --- a place
 
 void kzUIDeckSlotItem::Describe(engine::Fields& f) {
-    f("Card", Card)("RefPower", RefPower)("TextCondition", TextCondition)("ObjInfo", ObjInfo)("ObjLock", ObjLock);
+    f("Card", Card)("RefPower", RefPower)("TextCondition", TextCondition)("ObjInfo", ObjInfo)("ObjLock",
+                                                                                              ObjLock);
     f("ObjArrow", ObjArrow).Operation("OnClickRemove", &kzUIDeckSlotItem::OnClickRemove);
     f.Operation("OnClickEdit", &kzUIDeckSlotItem::OnClickEdit);
 }
-void kzUIDeckSlotItem::SetData(int index, bool isEdit, const Data::Deck::Entry& deckPet, kzUIDeckInfo& parent) {
+void kzUIDeckSlotItem::SetData(int index, bool isEdit, const Data::Deck::Entry& deckPet,
+                               kzUIDeckInfo& parent) {
     _parent = &parent;
     const bool isOpen = index < OpenSlots();
-    PetPtr pet = deckPet && !deckPet->Empty() ? PetsData::Instance()->FindDragonDataByUid(deckPet->Did) : nullptr;
+    PetPtr pet =
+        deckPet && !deckPet->Empty() ? PetsData::Instance()->FindDragonDataByUid(deckPet->Did) : nullptr;
     _isEdit = isEdit && isOpen;
     _deckPet = pet ? deckPet : nullptr;
     Show(ObjInfo, pet != nullptr);
@@ -87,7 +91,8 @@ void kzUIDeckInfo::RefreshSlots() {
     Data::Deck& deck = CurDeck();
     for (size_t i = 0; i < std::min(TfList.size(), deck.DeckPets.size()); ++i) {
         if (i == _deckSlot.size())
-            _deckSlot.emplace_back(engine::Instantiate(*ObjDeckItem, TfList[i].get()).GetComponent<kzUIDeckSlotItem>());
+            _deckSlot.emplace_back(
+                engine::Instantiate(*ObjDeckItem, TfList[i].get()).GetComponent<kzUIDeckSlotItem>());
         _deckSlot[i]->SetData(static_cast<int>(i), _isEdit, deck.DeckPets[i], *this);
     }
 }
@@ -107,6 +112,7 @@ void kzUIDeckInfo::OnClickPet(const PetPtr& pet) {
     if (CurDeck().ContainsKey(pet->Uid)) return OnRemovePet(pet->Uid);
     if (CurDeck().Count() < _openSlot) {
         DeckData::Instance()->AddPet(_deckType, pet->Uid);
+        AudioController::PlaySound(ESFXSound::deckin);
         return Changed();
     }
     _waitEdit = pet;
@@ -115,10 +121,12 @@ void kzUIDeckInfo::OnClickPet(const PetPtr& pet) {
 }
 void kzUIDeckInfo::OnRemovePet(const std::string& uid) {
     DeckData::Instance()->RemoveDragon(_deckType, uid);
+    AudioController::PlaySound(ESFXSound::deckout);
     Changed();
 }
 void kzUIDeckInfo::RemoveAndAddPet(const std::string& uid) {
     if (_waitEdit) DeckData::Instance()->AddPet(_deckType, _waitEdit->Uid, CurDeck().GetPetSlotIdx(uid));
+    AudioController::PlaySound(ESFXSound::deckin);
     Changed();
 }
 void kzUIDeckInfo::OnClickReset() {

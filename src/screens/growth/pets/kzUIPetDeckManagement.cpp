@@ -2,7 +2,9 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/directors/kzGameDirector.h"
+#include "engine/motion/Tween.h"
 #include "engine/objects/Scenes.h"
+#include "engine/ui/RectTransform.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/stages/StagesData.h"
@@ -29,8 +31,8 @@ void kzUIPetDeckManagement::Describe(engine::Fields& f) {
 }
 
 void kzUIPetDeckManagement::OnGotoContents(EContents) {
-    Initialize(static_cast<EDeckType>(DeckData::Instance()->CurrDeck()->UseIdx), Data::StagesData::Instance()->mStage,
-               true, {});
+    Initialize(static_cast<EDeckType>(DeckData::Instance()->CurrDeck()->UseIdx),
+               Data::StagesData::Instance()->mStage, true, {});
 }
 void kzUIPetDeckManagement::Initialize(EDeckType select, std::shared_ptr<Data::I_PresetData> presetData,
                                        bool showChangePopup, std::vector<int> saveDatas) {
@@ -41,7 +43,7 @@ void kzUIPetDeckManagement::Initialize(EDeckType select, std::shared_ptr<Data::I
     if (RefDeckInfo) RefDeckInfo->Initialize(*this);
     if (RefPetList) RefPetList->Initialize();
     MakeTabs();
-    MarkInUse();
+    MarkInUse(0);
 }
 
 void kzUIPetDeckManagement::MakeTabs() {
@@ -57,9 +59,13 @@ void kzUIPetDeckManagement::MakeTabs() {
     const int chosen = static_cast<int>(_startDecktype) - 1;
     RefTab->Initialize(chosen >= 0 && chosen < count ? chosen : 0);
 }
-void kzUIPetDeckManagement::MarkInUse() {
+void kzUIPetDeckManagement::MarkInUse(float seconds) {
     BtnTab_2* tab = RefTab ? RefTab->Button(static_cast<int>(_startDecktype) - 1) : nullptr;
-    if (tab && ObjSelect) ObjSelect->SetParent(&tab->Owner());
+    if (!tab || !ObjSelect) return;
+    engine::RectTransform& mark = *ObjSelect->GetRect();
+    engine::Vec2 place = mark.AnchoredPosition();  // the same on every tab
+    ObjSelect->SetParent(&tab->Owner(), true);
+    engine::Tween::SlideTo(mark, place, seconds);
 }
 
 void kzUIPetDeckManagement::RefreshList() {
@@ -103,7 +109,7 @@ void kzUIPetDeckManagement::OnClickSelectPreset() {
     KZUtils::ShowToast(KZLocalization::GetConstString("DECK_PRESET_CHANGE"));
     if (_presetSaver) _presetSaver->SavePreset(_curDeckType, _saveDatas);
     _startDecktype = _curDeckType;
-    MarkInUse();
+    MarkInUse(0.25f);
     RefreshSelectBtn();
 }
 void kzUIPetDeckManagement::Restart() {

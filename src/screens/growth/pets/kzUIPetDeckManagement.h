@@ -27,8 +27,8 @@ public:
 
     // `select`: the preset in use; `presetData` keeps the choice of another one, with `saveDatas`.
     // `showChangePopup`: choosing begins the main stage anew, and the player is asked.
-    void Initialize(Data::EDeckType select, std::shared_ptr<Data::I_PresetData> presetData, bool showChangePopup,
-                    std::vector<int> saveDatas);
+    void Initialize(Data::EDeckType select, std::shared_ptr<Data::I_PresetData> presetData,
+                    bool showChangePopup, std::vector<int> saveDatas);
     void RefreshList();
     void OnClickTab(Data::EDeckType deckType);
     void OnClickPet(const PetPtr& pet);
@@ -39,7 +39,7 @@ public:
 
 private:
     void MakeTabs();
-    void MarkInUse();
+    void MarkInUse(float seconds);  // its mark glides there
     void RefreshSelectBtn();
     void Restart();
 

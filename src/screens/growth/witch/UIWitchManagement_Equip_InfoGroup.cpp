@@ -9,6 +9,7 @@
 #include "foundation/KZLocalization.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
+#include "online/services/AudioController.h"
 #include "screens/growth/GlobalBuffRows.h"
 #include "screens/growth/witch/UIWitchManagement_EquipGroup.h"
 #include "stats/skills/SkillsData.h"
@@ -169,10 +170,8 @@ void UIWitchManagement_Equip_InfoGroup::OnClickLevelup(bool save) {
     if (!mEquipment) return Toast("NOT_HAVE_EQUIPMENT");
     if (!mEquipment->AvailableLevelup(true)) return;
     mEquipment->Levelup();
-    if (save)
-        GameManager::ForceSave();
-    else
-        _saveLevelup = true;
+    _saveLevelup = true;
+    if (save) OnClickLevelupEnd();
     if (IsWorn()) {
         Witch& witch = *WitchsData::Instance()->CurrentWitch();
         witch.CalculateEqStat();
@@ -187,7 +186,9 @@ void UIWitchManagement_Equip_InfoGroup::OnClickLevelup(bool save) {
     Show(LevelupParticles[kind], true);
 }
 void UIWitchManagement_Equip_InfoGroup::OnClickLevelupEnd() {
-    if (std::exchange(_saveLevelup, false)) GameManager::ForceSave();
+    if (!std::exchange(_saveLevelup, false)) return;
+    GameManager::ForceSave();
+    AudioController::PlaySound(ESFXSound::equip_lv_up);
 }
 void UIWitchManagement_Equip_InfoGroup::OnClickMerge() {
     if (!mEquipment) return Toast("NOT_HAVE_EQUIPMENT");

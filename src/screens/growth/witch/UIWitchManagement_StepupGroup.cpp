@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"
+#include "online/services/AudioController.h"
 #include "screens/growth/witch/UIWitchManagement_StepupConditionItem.h"
 #include "screens/growth/witch/WitchPuppet.h"
 #include "stats/witch/WitchCare.h"
@@ -107,6 +108,7 @@ void UIWitchManagement_StepupGroup::OnClickStepup() {
     if (_selectStepInfo->step <= _stepInfo->step)
         return UIManager::ShowToast(KZLocalization::GetConstString("ALREADY_DONE_WITCH_STEPUP"));
     if (!WitchCare::Stepup(*mWitchData)) return;
+    AudioController::PlaySound(ESFXSound::stepup);
     auto* result = UIManager::Open<kzUIWitchStepupResult>("UIWitchStepupResult", EUIOpenType::POPUP);
     if (result) result->Initialize(*_stepInfo, *_selectStepInfo);
     Refresh();
