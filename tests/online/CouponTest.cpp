@@ -8,6 +8,7 @@
 #include "local/gameserver/CouponServer.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "support/Player.h"
+#include "ui/UIManager.h"
 
 using namespace Kazven;
 using namespace Kazven::Data;
@@ -83,4 +84,17 @@ TEST(Coupons, PayEachPlayerOnce) {
     EXPECT_EQ(Redeem(game, "SUNRING").result, ePacketResult::INVALID_COUPON);
     uid = "second";
     EXPECT_EQ(Redeem(game, "MOONRING").result, ePacketResult::SUCCESS);
+}
+
+TEST(Coupons, MayBeTypedInSmallLetters) {
+    Player game({}, "build/content");
+    engine::Get<LocalCloud>();
+    UserData::Instance()->ThisUser->UserUid = "first";
+    UIManager::OpenCouponUI({});
+    game.Run(0.5);
+    game.Type("UICouponPopup/Code", "moonring");
+    game.Tap("UICouponPopup/Ok");
+    game.Run(1);
+    EXPECT_EQ(PostData::Instance()->GetListPostBox().size(), 2u);
+    EXPECT_FALSE(UIManager::ExistStackUI());
 }

@@ -1,8 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "battle/core/SaveSchedule.h"
+#include "data/profile/SettingData.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Files.h"
+#include "engine/ui/Finger.h"
+#include "engine/ui/Text.h"
 #include "online/Game.h"
 #include "online/cloud/KazvenFirebase.h"
 
@@ -28,6 +31,16 @@ TEST(Start, APlayerComesBackToWhatWasLeft) {
     game.Enter();
     EXPECT_EQ(game.HeldTickets(), tickets);
     EXPECT_EQ(game.UserUid, first.GetText());
+}
+
+TEST(Start, TextsShowInThePlayersLanguage) {
+    Game game;
+    Data::SettingData::SetLanguage(ESelectLanguage::ENG);
+    game.Restart();
+    game.SignIn();
+    game.Enter();
+    EXPECT_EQ(engine::Finger::Find("UIGame/Menu/Witch/Label")->GetComponent<engine::Text>()->GetText(),
+              "Witch");
 }
 
 TEST(Start, ACancelledSignInAsksAgain) {

@@ -1,5 +1,6 @@
 #include "online/startup/SceneController.h"
 
+#include "data/profile/SettingData.h"
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
 #include "engine/templates/Templates.h"
@@ -72,6 +73,7 @@ void DefineScenes() {
     engine::Scenes::Define("SceneLogo", [] {
         ApplicationManager::Instance();
         UIManager::Install();
+        Data::SettingData::InitSelectLanguage();  // before the first text shows
         Build("AudioController");
         Build("ScreenFader");
         Build("SceneLogo");
