@@ -3,6 +3,7 @@
 #include <cstdio>
 
 #include "battle/directors/kzGameDirector_MainStage.h"
+#include "data/profile/SettingData.h"
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
 #include "items/inventory/ItemsData.h"
@@ -16,17 +17,18 @@ namespace {
 
 constexpr int Hour = 3600, ChallengesAgainAfter = 60;  // seconds
 
-// Always the cheapest one.
+// Attack before all; the rest as soon as it costs next to nothing.
 void SpendGold(Data::Witch& witch) {
+    constexpr double Cheap = 0.1;  // of a level of attack
     const Data::ItemsData& items = *Data::ItemsData::Instance();
-    while (true) {
-        Data::WitchStat* next = nullptr;
-        for (Data::WitchStat& stat : witch.WitchStatList)
-            if (!stat.IsMaxLv() && stat.Condition() && (!next || stat.GetCost(1) < next->GetCost(1)))
-                next = &stat;
-        if (!next || !items.UseableItem(Data::ItemsData::ITEM_ID_GOLD, next->GetCost(1))) return;
-        next->Train(1, true);
-    }
+    auto canTrain = [&items](const Data::WitchStat& stat, double most) {
+        double cost = stat.GetCost(1);
+        return !stat.IsMaxLv() && stat.Condition() && cost <= most &&
+               items.UseableItem(Data::ItemsData::ITEM_ID_GOLD, cost);
+    };
+    Data::WitchStat& attack = witch.WitchStatList.front();
+    for (Data::WitchStat& stat : witch.WitchStatList)
+        while (canTrain(stat, attack.GetCost(1) * (&stat == &attack ? 1 : Cheap))) stat.Train(1, true);
 }
 
 // The first hour of a new player who does nothing but train the witch. Prints when each stage has fallen: the length
@@ -35,9 +37,8 @@ void FirstHour(benchmark::State& state) {
     for (auto _ : state) {
         Battle battle;
         battle.game->GameSpeed = 1.2f;
-        battle.AddWitch();
-        battle.AddPet(Battle::Whisk, {-4, 4});
-        battle.game->StartStage(EStageType::Main, {.reload = false});
+        Data::SettingData::SetAutoSkill(true);
+        battle.game->StartGame();
         int fallen = 0, waiting = 0;
         for (int second = 1; second <= Hour; ++second) {
             battle.Run(1);

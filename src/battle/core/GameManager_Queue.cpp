@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "battle/core/GameManager.h"
+#include "battle/core/SaveSchedule.h"
 #include "battle/directors/kzGameDirector.h"
 #include "data/profile/UserData.h"
 #include "engine/routines/Waits.h"
@@ -46,7 +47,7 @@ void GameManager::AddReserveUI(EContents contents) {
 engine::Task<> GameManager::C_ReserveUIQueue() {
     auto isReady = [this] {
         return RefCurrentDirector && RefCurrentDirector->isDoneLoad && !SleepMode && !isContentsBlock() &&
-               !TutorialManager::IsPlayingContentsTuto();
+               !SaveSchedule::Instance()->NetWorkDisConnect && !TutorialManager::IsPlayingContentsTuto();
     };
     while (!ReservedUI.empty()) {
         co_await engine::Until(isReady);

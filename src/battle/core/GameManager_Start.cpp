@@ -57,9 +57,10 @@ engine::Task<> GameManager::AskForName() {
     if (RefBgProducer) co_await RefBgProducer->MakeStageBg(place);
     if (RefUIGame) RefUIGame->RefreshStageInfo();
     co_await ScreenFader::FadeSceneIn();  // it would cover the question
-    auto* popup = UIManager::Open<UI::PopupMessageChangeNickName>("UIChangeNickNamePopup",
-                                                                  UI::EUIOpenType::POPUP, false);
-    if (!popup) co_return;
+    UI::PopupMessageChangeNickName* popup = nullptr;
+    while (!(popup = UIManager::Open<UI::PopupMessageChangeNickName>("UIChangeNickNamePopup",
+                                                                     UI::EUIOpenType::POPUP, false)))
+        co_await engine::NextFrame();  // offline
     PauseGame();
     auto isDone = std::make_shared<bool>(false);
     popup->SetPopup(KZLocalization::GetConstString("닉네임 설정"), [isDone] { *isDone = true; }, {});
