@@ -10,6 +10,7 @@
 #include "support/Player.h"
 #include "ui/SleepMode.h"
 #include "ui/widgets/Buttons.h"
+#include "ui/widgets/SkeletonForUI.h"
 #include "ui/widgets/ToolTipItem.h"
 #include "ui/widgets/UITab_2.h"
 
@@ -101,6 +102,39 @@ TEST(SleepScreen, EndsOnlyWhenItsSliderIsPulledToTheEnd) {
     pull(1);
     EXPECT_FALSE(GameManager::Instance()->SleepMode);
     EXPECT_FALSE(screen.Owner().ActiveSelf());
+}
+
+TEST(CharacterArt, WhoWasAskedForLastShows) {
+    Player player({}, "build/content");
+    engine::SceneObject& object = engine::CreateObject("Art");
+    object.MakeRect();
+    object.AddComponent<engine::SkeletonGraphic>();
+    auto& art = object.AddComponent<SkeletonForUI>();
+    const engine::SkeletonAsset& shown = art.skeleton->Data;
+    auto ask = [&art](const char* code) { art.ChangeCommonSkeletonAsset(code, "Idle"); };
+    ask("pet_whisk");
+    player.Run(0.5);
+    ASSERT_TRUE(shown);
+    engine::SkeletonAsset whisk = shown;
+
+    art.PoseAnimation();
+    ask("pet_plip");
+    ask("pet_whisk");
+    ask("pet_plip");
+    player.Run(0.5);
+    EXPECT_TRUE(shown && shown != whisk);
+    art.PoseAnimation();
+    EXPECT_TRUE(art.IsShowingOff()) << "the pose of the one before has ended with it";
+
+    art.ReleaseSkeleton();
+    ask("pet_plip");
+    player.Run(0.5);
+    EXPECT_TRUE(shown);
+    for (const char* skin : {"water", "fire"}) {
+        art.ChangeCommonSkeletonAssetWithSkin("puddling", skin, "Idle");
+        player.Run(0.5);
+        EXPECT_EQ(art.skeleton->InitialSkin, skin);
+    }
 }
 
 }  // namespace Kazven::UI

@@ -49,6 +49,9 @@ void CharacterStatusUI::OnHpChange(Ingame::Damageable& character) {
     max_ = character.MaxHp();
     float hp = character.CurrentHp;
     if (hp <= 0 || (hp >= max_ && RefUIInterface && RefUIInterface->IsEmptyBuff())) {
+        main_ = trail_ = hp;  // a buff may show it again
+        mSubSliderTimer = 1;
+        ShowShares();
         mShowing = false;
         if (!bubble_) Owner().SetActive(false);
         if (ObjBackGround) ObjBackGround->SetActive(false);

@@ -1,0 +1,118 @@
+#include <gtest/gtest.h>
+
+#include "battle/core/CharacterProducer.h"
+#include "battle/core/GameManager.h"
+#include "battle/directors/kzGameDirector.h"
+#include "combatants/damage/Damageable.h"
+#include "combatants/skills/IActiveSkill.h"
+#include "combatants/units/WitchBehaviour.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Finger.h"
+#include "items/stages/StagesData.h"
+#include "online/Game.h"
+#include "screens/battle/hud/CharacterSkillBtn.h"
+#include "screens/battle/hud/CharacterStatusUI.h"
+#include "screens/battle/hud/UIGame.h"
+#include "support/Holdings.h"
+#include "ui/UIManager.h"
+
+namespace Kazven::UI {
+
+namespace {
+
+struct BattleScreen : testing::Test {
+    Game game;
+
+    BattleScreen() {
+        game.SignIn();
+        game.Enter();
+    }
+    static GameManager& Battle() { return *GameManager::Instance(); }
+    void WaitUntil(const std::function<bool()>& holds) {
+        for (int tenths = 0; tenths < 600 && !holds(); ++tenths) game.Run(0.1);
+        ASSERT_TRUE(holds());
+    }
+};
+
+}  // namespace
+
+TEST_F(BattleScreen, ATapCastsASkillAndALongPressExplainsIt) {
+    constexpr const char *First = "UIGame/Skills/Skill1", *Info = "UIGame/SkillInfo";
+    const auto& button = *engine::Finger::Find(First)->GetComponent<CharacterSkillBtn>();
+    auto isReady = [&] { return button.GetSkill()->cCool <= 0; };
+    WaitUntil(isReady);
+
+    auto& input = engine::Get<engine::Input>();
+    input.Press(engine::Finger::SpotOf(First).position);
+    game.Run(0.8);
+    EXPECT_FALSE(game.Shows(Info));
+    game.Run(0.4);
+    EXPECT_TRUE(game.Shows(Info));
+    input.Release();
+    game.Run(0.1);
+    EXPECT_FALSE(game.Shows(Info));
+    EXPECT_TRUE(isReady()) << "reading is no casting";
+
+    game.Tap(First);
+    EXPECT_FALSE(isReady());
+}
+
+TEST_F(BattleScreen, EveryBossIsAnnouncedAndSeen) {
+    constexpr int Ladymarrow = 211015;
+    for (int time = 1; time <= 2; ++time) {
+        engine::Task<> warning = Battle().RefUIGame->ShowBossWarning(Ladymarrow, 5);
+        warning.Start();
+        game.Run(2.2);
+        EXPECT_TRUE(game.Shows("UIGame/Warning/Boss")) << time;
+        for (int tenths = 0; tenths < 100 && !warning.IsDone(); ++tenths) game.Run(0.1);
+        EXPECT_TRUE(warning.IsDone()) << time;
+        EXPECT_FALSE(game.Shows("UIGame/Warning")) << time;
+    }
+}
+
+TEST_F(BattleScreen, ABarOverAUnitShowsWhoIsHurtOrChanged) {
+    auto& witch = *Battle().RefCharacterProducer->CurrentWitch;
+    const CharacterStatusUI& bar = *witch.CharStatUI;
+    Ingame::Damageable& health = *witch.GetDamageable();
+    auto setHealth = [&](float share) {
+        health.CurrentHp = share * health.MaxHp();
+        health.OnHealthSet(health);
+    };
+    setHealth(0.5f);
+    EXPECT_TRUE(bar.IsActive());
+    EXPECT_FLOAT_EQ(bar.MainSlider->FillAmount, 0.5f);
+    setHealth(1);
+    EXPECT_FALSE(bar.IsActive());
+    witch.CharStatUI->RefreshBuffIcon({});  // a buff has come
+    EXPECT_TRUE(bar.IsActive());
+    EXPECT_FLOAT_EQ(bar.MainSlider->FillAmount, 1);
+}
+
+// A dungeon waits for the answer, and goes on as fast as before.
+TEST_F(BattleScreen, GivingUpIsAskedFirst) {
+    Have(Data::ItemsData::ITEM_ID_GOLD_DG_TICKET, 1);
+    WaitUntil([] { return Battle().CheckStartStage(); });
+    float speed = Battle().GameSpeed;
+    ASSERT_TRUE(Battle().StartStage(EStageType::GoldDungeon,
+                                    {.info = Data::StagesData::Instance()->GetGoldDUngeonInfo(0)}));
+    Battle().RefUIGame->HandleDungeonFinish();
+    EXPECT_FALSE(UIManager::ExistStackUI()) << "it is still loading";
+    WaitUntil([] { return Battle().CheckStartStage(); });
+    game.Run(1);
+    for (bool givesUp : {false, true}) {
+        game.Tap("UIGame/Stage/Quit");
+        game.Run(0.5);
+        EXPECT_TRUE(Battle().IsPaused());
+        if (givesUp)
+            game.Tap("PopupMessage/Ok");
+        else
+            game.Back();
+        game.Run(0.1);
+        EXPECT_FALSE(Battle().IsPaused());
+        EXPECT_EQ(Battle().GameSpeed, speed);
+        EXPECT_TRUE(Battle().isContentsBlock());
+    }
+    WaitUntil([] { return !Battle().isContentsBlock(); });  // its result closes by itself
+}
+
+}  // namespace Kazven::UI
