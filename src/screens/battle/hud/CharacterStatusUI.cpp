@@ -118,19 +118,20 @@ void CharacterStatusUI::EndDialogue() {
 }
 void CharacterStatusUI::OnDisable() { EndDialogue(); }
 
+void CharacterStatusUI::HideUI() {
+    if (RefUIInterface && RefUIInterface->GetDamageable())
+        RefUIInterface->GetDamageable()->OnHealthSet.Remove(healthListener);
+    mShowing = false;
+    Owner().SetActive(false);
+}
 void CharacterStatusUI::ReturnToPool() {
     bubble_.Stop();
     EndDialogue();
     if (BuffArea) OtherExtension::DestroyAllChild(*BuffArea);
-    if (RefUIInterface && RefUIInterface->GetDamageable())
-        RefUIInterface->GetDamageable()->OnHealthSet.Remove(healthListener);
+    HideUI();
     RefUIInterface = nullptr;
     RefHUDTransform = nullptr;
-    mShowing = false;
-    if (auto entry = PoolObject.lock())
-        entry->ReturnToPool();
-    else
-        Owner().SetActive(false);
+    if (auto entry = PoolObject.lock()) entry->ReturnToPool();
 }
 
 }  // namespace Kazven::UI

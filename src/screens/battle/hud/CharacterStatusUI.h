@@ -36,6 +36,7 @@ public:
     void RefreshBuffIcon(const std::shared_ptr<Ingame::_Buff>& buff);
     void RemoveBuffIcon(const std::shared_ptr<Ingame::_Buff>& buff);
     void StartDialogue(const std::string& text);
+    void HideUI();  // for the rest of the unit's life
     void ReturnToPool();
 
     void LateUpdate() override;

@@ -6,6 +6,7 @@
 #include "engine/ui/RecyclingList.h"
 #include "foundation/KZLocalization.h"
 #include "items/stages/StagesData.h"
+#include "online/gameserver/VirtualServerManager.h"
 #include "online/services/RankingSystemManager.h"
 #include "stats/pets/PetsData.h"
 #include "ui/Parts.h"
@@ -93,6 +94,7 @@ void UIRanking::RefreshRankingList() {
             const MPRankingData& place = Ranking()->listRankingData[at];
             item->SetItem(place, Ranking()->listRanker[at]);
             item->ClickCB = [place] {
+                if (!VirtualServerManager::Instance()->TCP_SERVER_CONNECT()) return;
                 if (auto* page = UIManager::Open<UIRankingUserInfo>("UIRankingUserInfo", EUIOpenType::POPUP))
                     page->InitPage(place);
             };
