@@ -34,7 +34,7 @@ protected:
     const Data::TimeAttackStageInfo& row = *Data::StagesData::Instance()->timeAttackStageList.front();
 };
 
-// However hard it is hit, the boss stands, and every point counts.
+// However hard it is hit, the boss stands, and every point counts until the time is over.
 TEST_F(TimeAttack, CountsWhatItsBossTakes) {
     Start();
     auto& director = dynamic_cast<kzGameDirector_TimeAttack&>(*battle.game->RefCurrentDirector);
@@ -45,6 +45,12 @@ TEST_F(TimeAttack, CountsWhatItsBossTakes) {
     EXPECT_NEAR((director.TotalDamage() - before) / static_cast<double>(boss.Hp()), 6, 0.001);
     EXPECT_FALSE(boss.Dead);
     EXPECT_EQ(boss.RefDamageable->HpRatio(), 1);
+
+    director.LapTime = row.LIMIT_TIME() + 1;
+    battle.Frame();
+    double score = director.TotalDamage();
+    boss.RefDamageable->TakeDamageFromBuff(boss.Hp(), battle.party->CurrentWitch.get(), 0, false);
+    EXPECT_EQ(director.TotalDamage(), score);
 }
 
 // Only a score that the server has taken costs a ticket and is rewarded, and the player can always go on.

@@ -19,6 +19,7 @@
 #include "items/equipment/EquipmentsData.h"
 #include "items/expedition/Expedition.h"
 #include "items/inventory/ItemsData.h"
+#include "items/inventory/MiscellaneousData.h"
 #include "items/lab/LabsData.h"
 #include "items/stages/MonstersData.h"
 #include "items/stages/StagesData.h"
@@ -266,6 +267,11 @@ TEST(Tables, LeadThroughStagesAndDungeons) {
                   1)
             << count << " slain monsters";
     EXPECT_EQ(stages.WitchStepupDungeonInfoList.Size(), Rows("WitchStepupDungeonTable").size());
+    // A score needs a witch who lives through the whole minute.
+    const auto* lock = MiscellaneousData::Instance()->ContentsLockInfoDic.Find(EContents::TimeAttack);
+    ASSERT_TRUE(lock);
+    EXPECT_LE(stages.timeAttackStageList.front()->bossLv,
+              stages.mStageInfoList.at(static_cast<size_t>(lock->value) - 1)->monsterLv);
 }
 
 TEST(Tables, OfferExpeditionsOfEveryRank) {

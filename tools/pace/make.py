@@ -25,6 +25,7 @@ TOUGHER = 1.33           # newcomers and bosses of each episode have so much mor
 AWAY_KILLS = 2           # gold for 15 s away, in kills
 VAULT_KILLS = 25         # gold for a kill in the gold dungeon, in kills of the main stage
 FINALE = 1.25            # boss of an episode's last stage
+TIME_ATTACK_LEVEL = 60   # its boss hits no harder than a monster of stage 36, which opens it: the score is what counts
 STAT = [  # id, stat, value per level, bonus per devide_lv, top, devide_lv, step needed, price: base, multiply, pow
     (1, "Atk", 20, 0.1, 50000, 10, 0, 8, 0.05, 2.1),
     (2, "Hp", 200, 0.12, 50000, 10, 0, 8, 0.04, 2.1),
@@ -379,7 +380,7 @@ def dungeons():
                      f"600005;{nice(at(MILK, DUNGEON_STAGE(s)) * 1500)}", f"600003;{10 + s}"])
     write("ExpDungeonTable", ["stage", "next", "bg_prefab", "boss", "boss_lv", "limit_time", "clear_reward_0", "clear_reward_1"], rows)
     write("TimeAttackStageTable", ["stage", "bg_prefab", "boss", "boss_lv", "limit_time", "clear_reward_0"],
-          [[1, "bg_castle", boss_id(12), 1000, 60, "600013;60"]])
+          [[1, "bg_castle", boss_id(12), TIME_ATTACK_LEVEL, 60, "600013;60"]])
     give = [(3000, 30), (2000, 20), (1200, 12), (800, 8), (400, 4)]
     write("TimeAttackSeasonRewardTable", ["id", "str_rank", "reward_1", "reward_2"],
           [[i + 1, T(f"Contents/Season_{i + 1}", ko, en), f"600003;{d}", f"600015;{t}"] for i, ((ko, en), (d, t)) in enumerate(zip(RANK_BANDS, give))])

@@ -66,7 +66,7 @@ engine::Task<> kzGameDirector_TimeAttack::StartWaveChild() {
     Damageable& boss = *RefGameManager->RefMonsterProducer->MonsterBhList.front()->RefDamageable;
     boss.OnTakeDamage.Add([this, self = weak_from_this()](float damage, Damageable&) {
         auto director = self.lock();
-        if (director && !IsCleared()) TakeDamage(damage);
+        if (director && !IsCleared() && !IsFinishing()) TakeDamage(damage);
     });
 }
 
