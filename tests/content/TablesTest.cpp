@@ -320,3 +320,27 @@ TEST(Tables, SendToursToWhatExists) {
         EXPECT_TRUE(!name.starts_with("UI") || engine::Templates::Find(name)) << Where(row, "param1");
     }
 }
+
+TEST(Tables, ShowContentsNotBeforeTheyOpen) {
+    std::map<std::string, int> opens;  // at which stage
+    for (const Row& row : Rows("ContentsLockTable"))
+        if (row.Text("type") == "reach_stg") opens[row.Text("contents")] = row.Int("value");
+    std::vector<int> stageAt{0};  // that the player has reached as a step of the guide begins
+    for (const Row& row : Rows("TutorialBasicTable"))
+        stageAt.push_back(
+            std::max(stageAt.back(), row.Text("quest_type") == "reach_stg" ? row.Int("quest_value") : 0));
+    std::map<std::string, int> begins;
+    for (const Row& row : Rows("ContentsTutorialGroupTable")) {
+        int value = row.Int("condition_value");
+        if (row.Text("condition_type") == "reach_stg") begins[row.Text("type")] = value;
+        if (row.Text("condition_type") == "tutorial_step")
+            begins[row.Text("type")] = stageAt.at(static_cast<size_t>(value));
+    }
+    for (const Row& row : Rows("ContentsTutorialTable"))
+        for (const char* column : {"param1", "param2"}) {
+            auto lock = opens.find(row.Text(column));
+            auto tour = begins.find(row.Text("type"));
+            EXPECT_TRUE(lock == opens.end() || tour == begins.end() || lock->second <= tour->second)
+                << Where(row, column) << " is still closed";
+        }
+}

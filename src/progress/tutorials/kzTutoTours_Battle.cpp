@@ -99,10 +99,10 @@ public:
         });
         Offer("WaitDrag", [this](const StepInfo&) {
             moved_ = BehaviourTracker::Get(EBehaviour::character_move);
-            _checkDrag = true;
-            if (TapArea) TapArea->Touchable = false;
+            CheckDrag(true);
         });
         Offer("OnEndDrag", [this](const StepInfo&) {
+            CheckDrag(false);  // a tap on the sheet leads on, too
             ReleaseFight();
             Jump(1);
         });
@@ -115,13 +115,16 @@ public:
         if (!_checkDrag) return;
         ShowTheWay();
         if (BehaviourTracker::Get(EBehaviour::character_move) == moved_) return;
-        _checkDrag = false;
-        if (TapArea) TapArea->Touchable = true;
+        CheckDrag(false);
         Jump(1);
     }
     void OnDestroy() override { ReleaseFight(); }
 
 private:
+    void CheckDrag(bool isAwaited) {
+        _checkDrag = isAwaited;
+        if (TapArea) TapArea->Touchable = !isAwaited;
+    }
     void HoldFight() {
         const GameManager& game = *GameManager::Instance();
         held_ = game.RefCurrentDirector;

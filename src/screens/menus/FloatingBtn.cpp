@@ -2,6 +2,7 @@
 
 #include "data/framework/Reward.h"
 #include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
 #include "ui/widgets/UIItemCommon.h"
 
 namespace Kazven::UI {
@@ -24,6 +25,9 @@ void FloatingBtn::ShowMark(bool isOpen) {
     if (ObjBtnHide) ObjBtnHide->SetActive(isOpen);
 }
 void FloatingBtn::ShowReached(bool reached) {
+    if (reached && ObjHighlight && !ObjHighlight->ActiveSelf())
+        engine::Tween::ScaleTo(Owner(), {1.06f, 1.06f}, 0.1f)
+            .Then(engine::Tween::ScaleTo(Owner(), {1, 1}, 0.15f));
     if (ObjHighlight) ObjHighlight->SetActive(reached);
     if (auto* look = GetComponent<engine::Animator>()) look->SetBool("Reached", reached);
 }
