@@ -147,6 +147,7 @@ void kzTutoBase::OfferGoto(const std::string& name, EContents contents) {
     Offer(name, [this, contents](const StepInfo&) {
         if (!ShortcutManager::GotoContents(contents, {}, true, true))
             Fail("cannot open " + engine::EnumName(contents));
+        UIManager::Instance()->CloseBattleMenu();  // its buttons do so, too
         MoveOnSoon();
     });
 }
