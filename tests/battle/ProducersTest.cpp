@@ -11,6 +11,35 @@ using namespace Kazven::Ingame;
 
 namespace {
 
+// Main stages let monsters walk in on the row of their place, the tower lets them appear there.
+TEST(WaveScripts, NamePlaces) {
+    struct Case {
+        const char* place;
+        bool canWalk;
+        engine::Vec3 from, to;
+    } constexpr Cases
+        [] =
+            {
+                {"P11", true, {24, 6}, {1, 6}}, {"P67", true, {24, -9}, {19, -9}},
+                {"S21", false, {}, {24, 3}},    {"O12", false, {}, {29, 0}},
+                {"P11;P12", false, {}, {0, 0}},  // only main stages name several at once
+                {"P18", false, {}, {0, 0}},     {"", false, {}, {0, 0}},
+            };
+    for (const Case& each : Cases) {
+        SCOPED_TRACE(each.place);
+        SpawnMonsterInfo appears(Battle::Puddling, each.place, 0), walks;
+        EXPECT_TRUE(appears.startPos == each.to && appears.endPos == each.to);
+        EXPECT_EQ(appears.speed, 0);
+        if (!each.canWalk) {
+            EXPECT_THROW(walks.ParseMove(Battle::Puddling, each.place, 0), std::runtime_error);
+            continue;
+        }
+        walks.ParseMove(Battle::Puddling, each.place, 0);
+        EXPECT_TRUE(walks.startPos == each.from && walks.endPos == each.to);
+        EXPECT_GT(walks.speed, 0);
+    }
+}
+
 // One object serves every mode, whichever has used it first.
 TEST(MonsterProducer, PooledMonstersForgetTheirLastMode) {
     Battle battle;
