@@ -20,7 +20,8 @@ bool CheckConditionGetReason(EContents contents, std::string& reason) {
     const auto* lock = Data::MiscellaneousData::Instance()->ContentsLockInfoDic.Find(contents);
     if (!lock || lock->type == EBehaviour::none) return true;
     auto reached = kzQuestUtil::GetBehaviourValue(lock->type, lock->keyId);
-    if (reached && *reached >= lock->value) return true;
+    if (!reached) return false;  // nothing that a player has could open it
+    if (*reached >= lock->value) return true;
     reason = lock->Desc();
     return false;
 }

@@ -266,12 +266,27 @@ TEST(Tables, LeadThroughStagesAndDungeons) {
                       [count](const auto& rank) { return rank.min <= count && count <= rank.max; }),
                   1)
             << count << " slain monsters";
+    EXPECT_FALSE(stages.GetGoldDungeonRankRate(0)->isOpenNext) << "who has slain nothing";
     EXPECT_EQ(stages.WitchStepupDungeonInfoList.Size(), Rows("WitchStepupDungeonTable").size());
     // A score needs a witch who lives through the whole minute.
     const auto* lock = MiscellaneousData::Instance()->ContentsLockInfoDic.Find(EContents::TimeAttack);
     ASSERT_TRUE(lock);
     EXPECT_LE(stages.timeAttackStageList.front()->bossLv,
               stages.mStageInfoList.at(static_cast<size_t>(lock->value) - 1)->monsterLv);
+
+    // Sweeps and results know one count only.
+    std::vector<const StageInfo*> all;
+    for (const auto& stage : stages.mStageInfoList) all.push_back(stage.get());
+    for (const auto& [idx, floor] : stages.TowerInfoDic) all.push_back(floor.get());
+    for (const auto& step : stages.GoldDungeonInfoList) all.push_back(step.get());
+    for (const auto& step : stages.ExpDungeonInfoList) all.push_back(step.get());
+    for (const auto& step : stages.timeAttackStageList) all.push_back(step.get());
+    for (EAttr attr : {EAttr::Water, EAttr::Fire, EAttr::Nature, EAttr::Light, EAttr::Dark})
+        for (const AttrDungeonInfo* step : stages.GetAttrDungeonInfoList(attr)) all.push_back(step);
+    for (const StageInfo* stage : all)
+        for (const Reward& reward : stage->ClearRewardArray)
+            EXPECT_EQ(reward.min_max_type, ERewardMinMaxType::NONE)
+                << engine::EnumName(stage->stageType) << " " << stage->stageIdx;
 }
 
 TEST(Tables, OfferExpeditionsOfEveryRank) {

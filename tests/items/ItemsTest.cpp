@@ -16,6 +16,7 @@
 #include "items/expedition/ExpeditionTeam.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
+#include "items/stages/DungeonSweep.h"
 #include "items/stages/StagesData.h"
 #include "local/attribution/LocalAttribution.h"
 #include "online/gameserver/VirtualServerManager.h"
@@ -132,6 +133,7 @@ TEST(Buying, PaysIfAndOnlyIfItDelivers) {
     Pet& veteran = *pets.AddPetObj(110402, 1, Reason, false, false);
     while (!veteran.IsMaxElite()) veteran.EliteUp();
     veteran.ForceLevelup(veteran.limitLv);
+    const TimeAttackShopInfo& straw = *StagesData::Instance()->GetTimeAttackShopInfoList().front();
     const Way Ways[] = {
         {"one for diamonds", ItemsData::ITEM_ID_DIAMOND, 100, [&] { Items().Purchase(milk, {}, false, 0); }},
         {"seven for diamonds", ItemsData::ITEM_ID_DIAMOND, 420, [&] { Items().Purchase(dice, {}, true, 7); }},
@@ -180,6 +182,15 @@ TEST(Buying, PaysIfAndOnlyIfItDelivers) {
              PetCare::SummonChosen(*Items().ItemRankBoxInfoDic.At(ItemsData::ITEM_ID_SELECT_PET_R),
                                    pets.FindPetInfoListByRank(ERank::R).front()->id, 2);
          }},
+        {"three sweeps of a dungeon", ItemsData::ITEM_ID_ATTR_DG_TICKET, 3,
+         [&] {
+             DungeonSweep sweep;
+             sweep.ticketId = ItemsData::ITEM_ID_ATTR_DG_TICKET;
+             sweep.rewards = {{ItemsData::ITEM_ID_DIAMOND, 2}};
+             sweep.Run(3);
+         }},
+        {"goods of the season's shop", straw.cost.id, straw.cost.count,
+         [&] { StagesData::Instance()->PurchaseTimeAttackShop(straw); }},
     };
     auto holdings = [&] {
         // A grade is worth more than the copies that it takes.

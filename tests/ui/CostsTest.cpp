@@ -1,0 +1,76 @@
+#include <gtest/gtest.h>
+
+#include "data/profile/UserData.h"
+#include "engine/objects/Scenes.h"
+#include "engine/templates/Templates.h"
+#include "items/inventory/ItemsData.h"
+#include "support/Holdings.h"
+#include "support/Player.h"
+#include "ui/ShortcutManager.h"
+#include "ui/widgets/PayableButton.h"
+#include "ui/widgets/UIItemCommon.h"
+
+namespace Kazven::UI {
+
+using Data::ItemsData;
+using engine::Templates::Parse;
+
+TEST(Costs, TellWhetherThePlayerCanPay) {
+    Player player;
+    auto& button = engine::Instantiate(*Parse("Pay", R"({
+        "rect": { "size": [200, 80] }, "Canvas": {}, "Image": {}, "Text": {},
+        "CurrencyCost": { "TextCost": ".", "ColorEnableText": "#FFFFFF", "ColorDisableText": "#FF0000" },
+        "PayableButton": { "RefCurrencyCost": ".", "GroupNormal": "Price", "GroupLock": "Lock" },
+        "children": [ { "name": "Price", "rect": {} }, { "name": "Lock", "rect": {} } ] })"));
+    auto& pay = *button.GetComponent<PayableButton>();
+    const auto& text = *button.GetComponent<engine::Text>();
+    Have(ItemsData::ITEM_ID_GOLD, 1500);
+    for (auto [cost, isEnough] : {std::pair(1499, true), {1500, true}, {1501, false}}) {
+        pay.SetCost(ItemsData::ITEM_ID_GOLD, cost, false);
+        EXPECT_EQ(text.GetText(), std::to_string(cost));
+        EXPECT_EQ(text.Color.g, isEnough ? 1.0f : 0.0f) << cost;
+    }
+    pay.SetLock("later");
+    EXPECT_TRUE(button.Find("Lock")->ActiveSelf() && !button.Find("Price")->ActiveSelf());
+}
+
+TEST(Cells, TellHowManyAsTheirItemIsCounted) {
+    Player player;
+    auto& cell = engine::Instantiate(
+        *Parse("Cell", R"({ "rect": {}, "Text": {}, "UIItemCommon": { "TextCount": "." } })"));
+    struct Case {
+        int item;
+        double count;
+        const char* text;
+    };
+    for (const Case& c :
+         {Case{ItemsData::ITEM_ID_DIAMOND, 1500, "x1500"}, Case{ItemsData::ITEM_ID_GOLD, 999, "x999"},
+          Case{ItemsData::ITEM_ID_GOLD, 1500, "x1.5a"}, Case{1, 7, "x1.5a"}}) {
+        cell.GetComponent<UIItemCommon>()->SetItem(c.item, c.count);
+        EXPECT_EQ(cell.GetComponent<engine::Text>()->GetText(), c.text);
+    }
+}
+
+TEST(Locks, OpenWhenTheirValueIsReached) {
+    Player player(Tables{{"ContentsLockTable",
+                          "contents,type,key_id,value,desc_key\n"
+                          "Shop,reach_stg,0,10,Contents/Lock_Stage\nLab,none,0,99,\n"
+                          "Tower,slain_boss,0,1,Contents/Lock_Stage"}});
+    struct Case {
+        EContents contents;
+        int stage;
+        bool isOpen, hasReason;
+    };
+    for (const Case& c :
+         {Case{EContents::Shop, 9, false, true}, Case{EContents::Shop, 10, true, false},
+          Case{EContents::Lab, 0, true, false}, Case{EContents::Quest, 0, true, false},
+          Case{EContents::Tower, 400, false, false}, Case{EContents::None, 400, false, false}}) {
+        Data::UserData::Instance()->ThisUser->UserStat.HighestStage = c.stage;
+        std::string reason;
+        EXPECT_EQ(ShortcutManager::CheckConditionGetReason(c.contents, reason), c.isOpen)
+            << engine::EnumName(c.contents) << " at " << c.stage;
+        EXPECT_EQ(!reason.empty(), c.hasReason) << engine::EnumName(c.contents);
+    }
+}
+
+}  // namespace Kazven::UI
