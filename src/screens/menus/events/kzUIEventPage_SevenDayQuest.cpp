@@ -42,7 +42,7 @@ void kzUIEventPage_SevenDayQuest_ClearReward::SetData(const Data::kzIngameEvent_
 void kzUIEventPage_SevenDayQuest_QuestItem::Describe(engine::Fields& f) {
     f("refItem", refItem)("tmpQuestDesc", tmpQuestDesc)("tmpQuestProgress", tmpQuestProgress);
     f("sliderQuestProgress", sliderQuestProgress)("btnReceive", btnReceive);
-    f("objReady", objReady)("objClear", objClear);
+    f("objReady", objReady)("objClear", objClear)("spriteGo", spriteGo);
     f.Operation("OnClickReceive", &kzUIEventPage_SevenDayQuest_QuestItem::OnClickReceive);
 }
 void kzUIEventPage_SevenDayQuest_QuestItem::SetData(const EventQuest_SevenDayQuest& quest) {
@@ -59,6 +59,7 @@ void kzUIEventPage_SevenDayQuest_QuestItem::SetData(const EventQuest_SevenDayQue
                                                        : quest.IsShortCut() ? "Quest_ShortCut_Move"
                                                                             : "In_Progress"));
     leadsOn ? btnReceive->SetNormal() : btnReceive->SetDisable();
+    if (leadsOn && !quest.HaveReward() && spriteGo) Picture(btnReceive->FrameBtn, spriteGo);
 }
 void kzUIEventPage_SevenDayQuest_QuestItem::OnClickReceive() {
     if (CB_RECEIVE) CB_RECEIVE();
