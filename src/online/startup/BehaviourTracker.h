@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "foundation/Singleton.h"
 #include "foundation/enums/EBehaviour.h"
 
@@ -20,10 +18,6 @@ public:
     // What the lifetime counter of a behaviour stands at; 0 without one.
     static int Get(EBehaviour key);
     static void ClearKey(EBehaviour key);
-
-    using Consumer = std::function<void(EBehaviour key, int value, int id)>;
-    // Filled by their owners when they start.
-    Consumer Tutorials, Events;
 };
 
 }  // namespace Kazven
