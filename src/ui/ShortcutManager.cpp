@@ -2,7 +2,6 @@
 
 #include "battle/core/GameManager.h"
 #include "data/profile/UserData.h"
-#include "engine/assets/Catalogue.h"
 #include "engine/device/Device.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
@@ -36,8 +35,6 @@ bool CheckCondition(EContents contents, bool showToastWhyImpossible) {
 // --- the way in
 
 UI::KazvenUI* OpenScreen(const char* address, UI::EUIOpenType type, Callback closeCb, bool useStack) {
-    // Some contents have no screen yet, and battles lead to them by themselves.
-    if (!engine::Get<engine::Catalogue>().Find(address)) return nullptr;
     UI::KazvenUI* screen = UIManager::Open(address, type, useStack);
     if (screen) screen->OnClose = std::move(closeCb);
     return screen;

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <cctype>
+
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/Button.h"
@@ -18,6 +21,25 @@ TEST(Templates, AllLoad) {
     auto addresses = Templates::Addresses();
     EXPECT_FALSE(addresses.empty());
     for (const std::string& address : addresses) EXPECT_TRUE(Templates::Find(address)) << address;
+}
+
+// Two Latin letters in a row, or one of an Asian script.
+static bool HasWord(const std::string& text) {
+    auto isLatin = [](unsigned char c) { return std::isalpha(c) != 0; };
+    auto beginsAsian = [](unsigned char c) { return c >= 0xE3 && c <= 0xED; };
+    return std::ranges::any_of(text, beginsAsian) ||
+           !std::ranges::search_n(text, 2, true, {}, isLatin).empty();
+}
+
+// Words stand in the tables of texts, where translators find them.
+TEST(Templates, HoldNoWords) {
+    World world("build/content");
+    for (const std::string& address : Templates::Addresses()) {
+        for (const Text* text : Templates::Find(address)->GetComponentsInChildren<Text>(true)) {
+            EXPECT_TRUE(!text->Term.empty() || !HasWord(text->GetText()))
+                << text->Owner().Path() << ": " << text->GetText();
+        }
+    }
 }
 
 // Code exchanges pictures of buttons and frames while they show.

@@ -40,6 +40,7 @@ TEST(EveryScreen, EveryButtonCanBeTapped) {
         game.Run(2);
         for (EContents contents : engine::EnumMembers<EContents>()) {
             if (contents == EContents::QuitGame || contents == EContents::SleepMode) continue;
+            if (contents == EContents::Pvp) continue;  // has no screen, and nothing leads there
             SCOPED_TRACE(engine::EnumName(contents) + (isRich ? ", rich" : ", new"));
             engine::Ref<KazvenUI> screen = Open(contents);
             if (!screen) continue;
