@@ -289,6 +289,17 @@ TEST(Tables, LeadThroughStagesAndDungeons) {
                 << engine::EnumName(stage->stageType) << " " << stage->stageIdx;
 }
 
+// What shows these rewards knows one count only.
+TEST(Tables, RewardProgressWithFixedCounts) {
+    Player player;
+    for (const auto& [id, condition] : CollectionData::Instance()->collectionConditionInfoDic)
+        EXPECT_EQ(condition.reward.min_max_type, ERewardMinMaxType::NONE) << "collection condition " << id;
+    for (const auto& [kind, levels] : UserData::Instance()->SummonLevelInfoDic)
+        for (const auto& [level, row] : levels)
+            EXPECT_EQ(row.reward.min_max_type, ERewardMinMaxType::NONE)
+                << engine::EnumName(kind) << " level " << level;
+}
+
 TEST(Tables, OfferExpeditionsOfEveryRank) {
     Player player;
     const ExpeditionData& expeditions = *ExpeditionData::Instance();

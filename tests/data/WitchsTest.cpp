@@ -46,6 +46,8 @@ TEST(Witchs, StepsOpenPetSlots) {
     EXPECT_TRUE(data.AvailableStepUp());
     data.CurrentWitch()->WitchStep = 4;
     EXPECT_FALSE(data.AvailableStepUp());
+    data.CurrentWitch()->WitchStep = 7;
+    EXPECT_EQ(data.WitchStepThatApplies(), data.GetWitchStepInfo(4));
 }
 
 TEST(Witchs, ASkinIsGainedOnce) {

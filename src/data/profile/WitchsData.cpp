@@ -80,6 +80,10 @@ const WitchStepInfo* WitchsData::CurrWitchStep() const {
     auto witch = CurrentWitch();
     return witch ? GetWitchStepInfo(witch->WitchStep) : nullptr;
 }
+const WitchStepInfo* WitchsData::WitchStepThatApplies() const {
+    const WitchStepInfo* step = CurrWitchStep();
+    return step || WitchStepInfoList.empty() ? step : &WitchStepInfoList.back();
+}
 
 void WitchsData::UpdateLordPos(engine::Vec3 pos) {
     auto witch = CurrentWitch();

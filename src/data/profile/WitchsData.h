@@ -48,8 +48,9 @@ public:
 
     // --- the witch in play
 
-    std::shared_ptr<Witch> CurrentWitch() const;  // nothing before the witches are made
-    const WitchStepInfo* CurrWitchStep() const;
+    std::shared_ptr<Witch> CurrentWitch() const;        // nothing before the witches are made
+    const WitchStepInfo* CurrWitchStep() const;         // nothing when she is beyond the last row
+    const WitchStepInfo* WitchStepThatApplies() const;  // the last row then
     void UpdateLordPos(engine::Vec3 pos);
     int GetWitchTotalStatLv() const;
     int GetWitchStatLv(int id) const;

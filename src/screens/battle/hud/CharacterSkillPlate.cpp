@@ -29,9 +29,7 @@ namespace {
 constexpr double InfoTime = 20;  // seconds
 
 size_t OpenSlots() {
-    const Data::WitchsData* witch = Data::WitchsData::Instance();
-    const Data::WitchStepInfo* step = witch->CurrWitchStep();
-    if (!step && !witch->WitchStepInfoList.empty()) step = &witch->WitchStepInfoList.back();
+    const Data::WitchStepInfo* step = Data::WitchsData::Instance()->WitchStepThatApplies();
     return step ? static_cast<size_t>(step->Slot) : 0;
 }
 

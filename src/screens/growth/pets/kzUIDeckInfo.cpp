@@ -28,9 +28,8 @@ using Data::PetsData;
 namespace {
 
 int OpenSlots() {
-    const Data::WitchsData& witch = *Data::WitchsData::Instance();
-    const Data::WitchStepInfo* step = witch.CurrWitchStep();
-    return step ? step->Slot : witch.WitchStepInfoList.back().Slot;
+    const Data::WitchStepInfo* step = Data::WitchsData::Instance()->WitchStepThatApplies();
+    return step ? step->Slot : 0;
 }
 
 }  // namespace

@@ -62,7 +62,7 @@ void UIWitchManagement_StepupGroup::Describe(engine::Fields& f) {
 void UIWitchManagement_StepupGroup::Refresh() {
     if (!mWitchData) return;
     const WitchsData& witchs = *WitchsData::Instance();
-    _stepInfo = witchs.CurrWitchStep();
+    _stepInfo = witchs.WitchStepThatApplies();
     if (!_stepInfo) return;
     _selectStepInfo = witchs.GetWitchStepInfo(_stepInfo->step);
     if (!_selectStepInfo) _selectStepInfo = _stepInfo;
