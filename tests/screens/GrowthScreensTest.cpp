@@ -7,6 +7,7 @@
 #include "engine/input/InputGates.h"
 #include "engine/ui/Button.h"
 #include "items/inventory/ItemsData.h"
+#include "items/inventory/MiscellaneousData.h"
 #include "stats/pets/PetsData.h"
 #include "support/Player.h"
 #include "ui/ItemPopups.h"
@@ -97,6 +98,54 @@ TEST(GrowthScreens, EveryButtonCanBeTapped) {
                 SCOPED_TRACE(engine::EnumName(contents) + (isRich ? ", rich" : ", new"));
                 TapAll(player, [&] { return open(address, contents); });
             }
+    }
+}
+
+TEST(GrowthScreens, HaveOnTopWhatTheirTabsArePaidWith) {
+    using enum EContents;
+    using Items = ItemsData;
+    std::vector<int> onTop;
+    Player player{{}, "build/content"};
+    EAttr attribute = PetsData::Instance()->FindDragonDataById(PetsData::StartDragon_1)->Attr();
+    struct Tab {
+        const char* address;
+        EContents contents;
+        std::vector<int> currencies;  // beside gold and diamonds
+    };
+    const Tab Tabs[] = {{"UIWitchManagement", WitchManagement, {}},
+                        {"UIWitchManagement",
+                         WitchEquipment_Book,
+                         {Items::ITEM_ID_BOOK_LEVELUP_STONE, Items::ITEM_ID_ARCANE_STONE}},
+                        {"UIWitchManagement",
+                         WitchEquipment_Staff,
+                         {Items::ITEM_ID_STAFF_LEVELUP_STONE, Items::ITEM_ID_ARCANE_STONE}},
+                        {"UIWitchManagement", WitchStepup, {Items::ITEM_ID_ARCANE_STONE}},
+                        {"UIWitchManagement", WitchSkin, {}},
+                        {"UIDragonManagement", PetManagement, {}},
+                        {"UIDragonManagement", PetLevelup, {Items::ITEM_ID_PET_EXP_POTION}},
+                        {"UIDragonManagement", PetElite, {Items::ITEM_ID_ARCANE_STONE}},
+                        {"UIDragonManagement", PetGrowthParts, {Items::MakeAttrStoneId(attribute)}},
+                        {"UIDragonManagement", PetPotential, {Items::ITEM_ID_DICE}},
+                        {"UISummonAll", SummonBook, {Items::ITEM_ID_SUMMON_BOOK_TICKET}},
+                        {"UISummonAll", SummonStaff, {Items::ITEM_ID_SUMMON_STAFF_TICKET}},
+                        {"UISummonAll", SummonPet, {Items::ITEM_ID_SUMMON_TICKET}},
+                        {"UISummonAll", SummonPickup, {Items::ITEM_ID_PICKUP_SUMMON_TICKET}},
+                        {"UILabMain", Lab, {Items::ITEM_ID_RESEARCH_COIN}},
+                        {"UILabMain", LabAlchemy, {Items::ITEM_ID_OBSIDIAN}},
+                        {"UIExpedition", Expedition, {}},
+                        {"UICollection", Collection, {}}};
+    Data::MiscellaneousData::Instance()->ContentsLockInfoDic.Clear();
+    PetsData::Instance()->InitilizePickupSummon();
+    UIManager::Instance()->ClearCustomCurrency = [&onTop] { onTop.clear(); };
+    UIManager::Instance()->AddCustomCurrency = [&onTop](int, int id) { onTop.push_back(id); };
+    for (const auto& [address, contents, currencies] : Tabs) {
+        SCOPED_TRACE(engine::EnumName(contents));
+        ShortcutManager::UnderMenu(address, {})->OnGotoContents(contents);
+        player.Run(0.3);
+        EXPECT_EQ(onTop, currencies);
+        UIManager::Close();
+        player.Run(0.3);
+        EXPECT_FALSE(UIManager::ExistStackUI());
     }
 }
 
