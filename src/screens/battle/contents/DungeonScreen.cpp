@@ -1,5 +1,8 @@
 #include "screens/battle/contents/DungeonScreen.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "battle/core/GameManager.h"
 #include "engine/data/Format.h"
 #include "engine/routines/Waits.h"
@@ -108,6 +111,16 @@ void TicketDungeonScreen::OpenSweep(DungeonSweep sweep) {
     };
 }
 
+void TicketDungeonScreen::ShowSteps(std::vector<const StageInfo*> steps, int select) {
+    if (steps.empty()) return;
+    select = std::clamp(select, 0, static_cast<int>(steps.size()) - 1);
+    const StageInfo& chosen = *steps[static_cast<size_t>(select)];
+    if (RefStepList) {
+        RefStepList->OnClickInfo = [this](const StageInfo& info) { OnClickInfo(info); };
+        RefStepList->SetData(std::move(steps), select);
+    }
+    OnClickInfo(chosen);
+}
 void TicketDungeonScreen::OnClickAd() {
     std::shared_ptr<kzTicketDungeonSaveData> record = Record();
     if (record->remainAdCount() <= 0) return Toast("No_Remain_Ad_Count");

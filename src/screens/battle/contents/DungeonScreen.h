@@ -71,10 +71,20 @@ protected:
     virtual std::shared_ptr<Data::kzTicketDungeonSaveData> Record() const = 0;
     virtual bool CanSweep() const = 0;  // something has been won
     virtual void RefreshBtns();
+    virtual void OnClickInfo(const Data::StageInfo&) {}  // another step is chosen
+    template <class Row>
+    void ShowSteps(const std::vector<Row>& rows, int select) {
+        std::vector<const Data::StageInfo*> steps;
+        for (const Row& row : rows) steps.push_back(row.get());
+        ShowSteps(std::move(steps), select);
+    }
     double Tickets() const;
     // Without one a toast tells.
     bool HasTicket() const;
     void OpenSweep(Data::DungeonSweep sweep);
+
+private:
+    void ShowSteps(std::vector<const Data::StageInfo*> steps, int select);
 };
 
 }  // namespace Kazven::UI

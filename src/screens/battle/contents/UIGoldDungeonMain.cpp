@@ -52,18 +52,9 @@ std::shared_ptr<kzTicketDungeonSaveData> UIGoldDungeonMain::Record() const {
 }
 
 void UIGoldDungeonMain::OnStart() {
-    const auto& rows = Stages().GoldDungeonInfoList;
-    if (rows.empty()) return;
     const GoldDungeonRankInfo* rank = Stages().GetGoldDungeonRankRate(Save().BestSlainCount);
     bool opensNext = Save().BestStep >= 0 && rank && rank->isOpenNext;
-    int select = std::clamp(Save().BestStep + (opensNext ? 1 : 0), 0, static_cast<int>(rows.size()) - 1);
-    if (RefStepList) {
-        RefStepList->OnClickInfo = [this](const StageInfo& info) { OnClickInfo(info); };
-        kzUIDungeonStepInfo::List list;
-        for (const auto& row : rows) list.push_back(row.get());
-        RefStepList->SetData(std::move(list), select);
-    }
-    OnClickInfo(*rows[static_cast<size_t>(select)]);
+    ShowSteps(Stages().GoldDungeonInfoList, Save().BestStep + (opensNext ? 1 : 0));
 }
 
 void UIGoldDungeonMain::OnClickInfo(const StageInfo& info) {

@@ -26,9 +26,9 @@ protected:
     std::shared_ptr<Data::kzTicketDungeonSaveData> Record() const override;
     bool CanSweep() const override { return true; }  // a pale button tells what is missing
     void RefreshBtns() override;
+    void OnClickInfo(const Data::StageInfo& info) override;
 
 private:
-    void OnClickInfo(const Data::StageInfo& info);
     void ConfirmStart();
 
     const Data::GoldDungeonInfo* _selectInfo = nullptr;

@@ -1,7 +1,5 @@
 #include "screens/battle/contents/kzUIExpDungeonMain.h"
 
-#include <algorithm>
-
 #include "battle/core/GameManager.h"
 #include "battle/directors/kzGameDirector.h"
 #include "foundation/KZLocalization.h"
@@ -33,16 +31,7 @@ std::shared_ptr<kzTicketDungeonSaveData> kzUIExpDungeonMain::Record() const {
 bool kzUIExpDungeonMain::CanSweep() const { return Save().currStage >= 0; }
 
 void kzUIExpDungeonMain::OnStart() {
-    const auto& rows = StagesData::Instance()->ExpDungeonInfoList;
-    if (rows.empty()) return;
-    int select = std::clamp(Save().currStage + 1, 0, static_cast<int>(rows.size()) - 1);
-    if (RefStepList) {
-        RefStepList->OnClickInfo = [this](const StageInfo& info) { OnClickInfo(info); };
-        kzUIDungeonStepInfo::List list;
-        for (const auto& row : rows) list.push_back(row.get());
-        RefStepList->SetData(std::move(list), select);
-    }
-    OnClickInfo(*rows[static_cast<size_t>(select)]);
+    ShowSteps(StagesData::Instance()->ExpDungeonInfoList, Save().currStage + 1);
 }
 void kzUIExpDungeonMain::OnClickInfo(const StageInfo& info) {
     _selectInfo = dynamic_cast<const ExpDungeonInfo*>(&info);

@@ -21,9 +21,9 @@ protected:
     std::shared_ptr<Data::kzTicketDungeonSaveData> Record() const override;
     bool CanSweep() const override;
     void RefreshBtns() override;
+    void OnClickInfo(const Data::StageInfo& info) override;
 
 private:
-    void OnClickInfo(const Data::StageInfo& info);
     void ConfirmStart();
 
     const Data::ExpDungeonInfo* _selectInfo = nullptr;

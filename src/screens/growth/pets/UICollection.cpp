@@ -107,7 +107,10 @@ void CollectionItem::Initialize(const Data::CollectionInfo* info) {
     if (RefReward) RefReward->SetItemCount(condition->reward.id, condition->reward.count);
     if (BtnLevelup) availableLevelup ? BtnLevelup->SetNormal() : BtnLevelup->SetDisable();
     if (condition->eType == ECollectionType::Awakening)
-        Write(TextCondition, KZLocalization::ConstFormat("COLLECTION_CONDITION_AWAKENING", condition->goal));
+        Write(TextCondition,
+              condition->goal > 0
+                  ? KZLocalization::ConstFormat("COLLECTION_CONDITION_AWAKENING", condition->goal)
+                  : KZLocalization::GetConstString("COLLECTION_CONDITION_TOGETHER"));
 }
 void CollectionItem::ComeIn(float delay) {
     constexpr float Way = 40, Time = 0.2f;  // seconds
