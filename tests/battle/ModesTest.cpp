@@ -8,7 +8,6 @@
 #include "combatants/bullets/BulletPool.h"
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
-#include "engine/ui/Finger.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
 #include "screens/battle/contents/kzUIContentsResult.h"
@@ -63,13 +62,8 @@ protected:
 
     // The screen that shows how the stage has ended.
     static UI::KazvenUI* Outcome() {
-        for (const char* name :
-             {"UIContentsResult_Main", "UIContentsFail_Main", "UIContentsResult_Tower",
-              "UIContentsFail_Tower", "UIContentsResult_Attr", "UIContentsFail_Attr", "UIContentsResult_Exp",
-              "UIContentsFail_Exp", "UIContentsResult_Gold", "UIContentsResult", "UIContentsResult_Fail"})
-            if (engine::SceneObject* found = engine::Finger::Find(name))
-                return found->GetComponent<UI::KazvenUI>();
-        return nullptr;
+        std::vector<IStageOutcomeScreen*> shown = engine::FindComponents<IStageOutcomeScreen>();
+        return shown.empty() ? nullptr : dynamic_cast<UI::KazvenUI*>(shown.front());
     }
     void KillAll() {
         for (const auto& unit : std::vector(battle.monsters->MonsterBhList))

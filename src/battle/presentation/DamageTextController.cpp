@@ -19,8 +19,8 @@ constexpr float Shown = 1;  // seconds
 // World units. A number stands clear of the unit that was hit, and of the numbers before it.
 constexpr float kRandomX = 0.5f, kRandomY = 0.5f;
 constexpr engine::Vec2 Beside{1, 2.4f}, BesideBoss{0, 1};
-constexpr float LaneOnBoss =
-    0.35f;  // all hit a boss in one place: numbers stand as those who hit do, but closer
+// All hit a boss in one place: numbers stand as those who hit do, but closer.
+constexpr float LaneOnBoss = 0.35f;
 
 engine::Vec3 PlaceFor(const kzDamageInfo& hit) {
     if (!hit.target) return hit.position;

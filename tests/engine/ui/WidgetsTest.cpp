@@ -37,6 +37,16 @@ SceneObject& Box(const char* name, SceneObject& parent, Vec2 position, Vec2 size
     return box;
 }
 
+// In a view of 200 × 300, with rows as wide and 50 high.
+RecyclingList& ListInView() {
+    SceneObject& view = Box("View", Screen(), {0, 0}, {200, 300});
+    SceneObject& content = Box("Content", view, {}, {200, 0});
+    view.AddComponent<ScrollView>().Content = content;
+    auto& list = content.AddComponent<RecyclingList>();
+    list.Row = Box("Row", content, {}, {200, 50});
+    return list;
+}
+
 struct Counter {
     int count = 0;
     void operator()() { ++count; }
@@ -354,12 +364,8 @@ TEST(Scrolling, AcrossIsLeftToTheViewAround) {
 
 TEST(Scrolling, RowsMayBeAsLongAsTheirText) {
     World world;
-    SceneObject& view = Box("View", Screen(), {0, 0}, {200, 300});
-    SceneObject& content = Box("Content", view, {}, {200, 0});
-    auto& scroll = view.AddComponent<ScrollView>();
-    scroll.Content = content;
-    auto& list = content.AddComponent<RecyclingList>();
-    list.Row = Box("Row", content, {}, {200, 50});
+    RecyclingList& list = ListInView();
+    auto& scroll = *list.Owner().Parent()->GetComponent<ScrollView>();
     list.OwnSizes = true;
     list.Spacing = {0, 10};
     list.Show(20, [](SceneObject& row, int index) { row.GetRect()->SetHeight(index % 2 ? 100 : 40); });
@@ -381,12 +387,8 @@ TEST(Scrolling, RowsMayBeAsLongAsTheirText) {
 
 TEST(Scrolling, AListThatRunsUpwardsKeepsThePlaceOfWhoReadsOnInIt) {
     World world;
-    SceneObject& view = Box("View", Screen(), {0, 0}, {200, 300});
-    SceneObject& content = Box("Content", view, {}, {200, 0});
-    auto& scroll = view.AddComponent<ScrollView>();
-    scroll.Content = content;
-    auto& list = content.AddComponent<RecyclingList>();
-    list.Row = Box("Row", content, {}, {200, 50});
+    RecyclingList& list = ListInView();
+    auto& scroll = *list.Owner().Parent()->GetComponent<ScrollView>();
     list.Upwards = true;
     int joined = 0;  // at the lower end, as row 0
     auto fill = [](SceneObject&, int) {};

@@ -5,11 +5,8 @@
 #include "battle/core/GameManager.h"
 #include "engine/data/Format.h"
 #include "engine/motion/Animator.h"
-#include "engine/motion/Tween.h"
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
-#include "engine/ui/Graphic.h"
-#include "engine/ui/RectTransform.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/KZComparer.h"
 #include "foundation/KZLocalization.h"
@@ -23,6 +20,7 @@
 #include "ui/Parts.h"
 #include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/Arrival.h"
 #include "ui/widgets/CurrencyCost.h"
 #include "ui/widgets/PayableButton.h"
 #include "ui/widgets/UITab_2.h"
@@ -77,7 +75,7 @@ bool CollectionConditionPetItem::SetInfo(int petId, int goal, ECollectionType ty
 }
 
 void CollectionItem::Describe(engine::Fields& f) {
-    f("Sheet", Sheet)("Raised", Raised)("TextName", TextName)("TextLevel", TextLevel);
+    f("Raised", Raised)("TextName", TextName)("TextLevel", TextLevel);
     f("TextCondition", TextCondition)("RefBuff", RefBuff)("RefPets", RefPets)("BtnLevelup", BtnLevelup)(
         "RefReward", RefReward);
     f.Operation("BtnCollectionLevelUp", &CollectionItem::BtnCollectionLevelUp);
@@ -112,15 +110,6 @@ void CollectionItem::Initialize(const Data::CollectionInfo* info) {
                   ? KZLocalization::ConstFormat("COLLECTION_CONDITION_AWAKENING", condition->goal)
                   : KZLocalization::GetConstString("COLLECTION_CONDITION_TOGETHER"));
 }
-void CollectionItem::ComeIn(float delay) {
-    constexpr float Way = 40, Time = 0.2f;  // seconds
-    if (!Sheet) return;
-    engine::RectTransform& rect = *Sheet->GetRect();
-    rect.SetAnchoredPosition({Way, 0});
-    engine::Tween::SlideTo(rect, {0, 0}, Time).Delay(delay);
-    Sheet->Alpha = 0;
-    engine::Tween::To(*Sheet, Sheet->Alpha, 1, Time).Delay(delay);
-}
 void CollectionItem::BtnCollectionLevelUp() {
     if (!mCollectionInfo) return;
     auto reward = CollectionData::Instance()->Raise(mCollectionInfo->id);
@@ -148,13 +137,7 @@ void UICollection::Initialize(int /*select*/) {
     } else {
         RefreshCollectionList(ECollectionType::Awakening);
     }
-    ComeIn();
-}
-void UICollection::ComeIn() {
-    constexpr float Between = 0.04f;  // seconds
-    for (int i = 0;
-         engine::SceneObject* row = mListView_collection ? mListView_collection->RowOf(i) : nullptr; ++i)
-        if (auto* item = row->GetComponent<CollectionItem>()) item->ComeIn(Between * static_cast<float>(i));
+    if (mListView_collection) ArriveRows(*mListView_collection, {40, 0}, 0.04f);
 }
 void UICollection::RefreshCollectionList(ECollectionType type) {
     if (auto* list = CollectionData::Instance()->collectionInfoListDic.Find(type)) mCollectionInfoList = list;

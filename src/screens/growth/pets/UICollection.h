@@ -15,7 +15,6 @@
 namespace engine {
 class Animator;
 class RecyclingList;
-class WidgetGroup;
 }  // namespace engine
 
 namespace Kazven::Data {
@@ -62,8 +61,7 @@ public:
 
 class CollectionItem final : public engine::Component {
 public:
-    engine::Ref<engine::WidgetGroup> Sheet;  // all that shows
-    engine::Ref<engine::Animator> Raised;    // its state "Raise" celebrates a new level
+    engine::Ref<engine::Animator> Raised;  // its state "Raise" celebrates a new level
     engine::Ref<engine::Text> TextName, TextLevel, TextCondition;
     engine::Ref<kzUIGlobalBuffItem_Next> RefBuff;
     std::vector<engine::Ref<CollectionConditionPetItem>> RefPets;
@@ -72,7 +70,6 @@ public:
     std::function<void(const Data::Reward&)> refreshCb;  // it has risen, and brings that
 
     void Initialize(const Data::CollectionInfo* info);
-    void ComeIn(float delay);  // from the right
     void BtnCollectionLevelUp();
     void Describe(engine::Fields& f) override;
 
@@ -95,7 +92,6 @@ public:
 
 private:
     void InitCollection();
-    void ComeIn();  // row after row
     void InitBuffDic();
     engine::Task<> Celebrate(Data::Reward reward);
     void Refresh();
