@@ -14,7 +14,7 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/routines/Waits.h"
 #include "foundation/KZLocalization.h"
-#include "foundation/outer_services.h"
+#include "foundation/OuterServices.h"
 
 namespace Kazven {
 
@@ -108,6 +108,7 @@ void ShowToast(const std::string& msg, std::function<void()> cb, float delay) {
     ShowToast(msg);
     ExecuteAfterTime(std::move(cb), delay).Detach();
 }
+void Tell(std::string_view term) { ShowToast(KZLocalization::GetConstString(term)); }
 void ShowToastNoAlpha(const std::string& msg) { Outer().ShowToastNoAlpha(msg); }
 void Popup(const std::string& msg, bool) { Outer().ShowPopupMessage(msg); }
 

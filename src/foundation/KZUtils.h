@@ -71,6 +71,7 @@ engine::OrderedMap<std::string, engine::SceneObject*> MakeDicFromArray(
 
 // Without `overlap` one right after another is dropped.
 void ShowToast(const std::string& msg, bool overlap = false);
+void Tell(std::string_view term);  // the translated text
 // Runs `cb` once after so many seconds.
 void ShowToast(const std::string& msg, std::function<void()> cb, float delay);
 void ShowToastNoAlpha(const std::string& msg);

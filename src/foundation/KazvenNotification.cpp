@@ -1,6 +1,6 @@
 #include "foundation/KazvenNotification.h"
 
-#include "foundation/outer_services.h"
+#include "foundation/OuterServices.h"
 
 namespace Kazven {
 

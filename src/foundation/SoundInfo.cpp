@@ -2,7 +2,7 @@
 
 #include "engine/templates/Fields.h"
 #include "engine/ui/Button.h"
-#include "foundation/outer_services.h"
+#include "foundation/OuterServices.h"
 
 namespace Kazven {
 

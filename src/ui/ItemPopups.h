@@ -9,7 +9,7 @@
 namespace Kazven::Data {
 struct ItemInfo;
 struct ItemRankBoxInfo;
-}
+}  // namespace Kazven::Data
 
 namespace Kazven::UI {
 

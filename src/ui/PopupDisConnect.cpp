@@ -3,10 +3,10 @@
 #include <utility>
 
 #include "battle/core/GameManager.h"
-#include "battle/core/SaveSchedule.h"
 #include "engine/core/App.h"
 #include "engine/routines/Waits.h"
 #include "online/cloud/KazvenFirebase.h"
+#include "online/cloud/SaveSchedule.h"
 #include "online/gameserver/ServerClock.h"
 #include "online/startup/ApplicationManager.h"
 

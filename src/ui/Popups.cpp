@@ -2,12 +2,12 @@
 
 #include <utility>
 
-#include "battle/core/SaveSchedule.h"
 #include "engine/device/Device.h"
 #include "engine/objects/Scenes.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
+#include "online/cloud/SaveSchedule.h"
 #include "online/startup/ApplicationManager.h"
 #include "online/startup/Links.h"
 #include "ui/UIManager.h"

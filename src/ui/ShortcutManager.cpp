@@ -124,7 +124,7 @@ bool GotoContents(EContents contents, Callback closeCb, bool closeAll, bool chec
     if (closeAll) UIManager::CloseAll();
     if (checkCondition && !CheckCondition(contents, true)) return false;
     if (GameManager::Instance()->isContentsBlock()) {
-        UIManager::ShowToast(KZLocalization::GetConstString("BLOCK_SHORTCUT_MESSAGE"));
+        KZUtils::Tell("BLOCK_SHORTCUT_MESSAGE");
         return false;
     }
     if (UI::KazvenUI* screen = OpenContents(contents, std::move(closeCb)))

@@ -15,6 +15,7 @@
 #include "items/stages/StagesData.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "ui/Parts.h"
+#include "ui/UIFunctions.h"
 #include "ui/widgets/SkeletonForUIController.h"
 
 namespace Kazven::UI {
@@ -24,7 +25,6 @@ ENGINE_COMPONENT(SleepMode);
 namespace {
 
 constexpr float SlideBack = 2;  // of the slider a second
-constexpr float Wide = 16.0f / 9;
 // What never moves burns into some screens.
 constexpr float Wander = 4;  // reference pixels to each side
 
@@ -48,9 +48,7 @@ void SleepMode::Lock() {
     if (UnlockSlider) UnlockSlider->SetValueSilently(0);
     _killCnt = 0;
     _gold = _obsidian = 0;
-    engine::Vec2 screen = engine::Get<engine::Device>().Screen;
-    if (float shape = screen.x / screen.y; objArt && shape > Wide)
-        objArt->GetTransform().SetLocalScale({shape / Wide, shape / Wide, 1});
+    if (objArt) CoverWideScreen(*objArt);
     if (Wanderer) Wanderer->StartAI();
     AddKillCount(0);
     AddGold(0);

@@ -1,5 +1,6 @@
 #include "ui/UIFunctions.h"
 
+#include "engine/device/Device.h"
 #include "engine/templates/Fields.h"
 #include "engine/ui/Graphic.h"
 #include "foundation/KZUtils.h"
@@ -44,5 +45,12 @@ void UIFunctions::GotoScene(const std::string& sceneName) {
     SceneController::TransitionToScene(sceneName, ScreenFader::FadeType::Black);
 }
 void UIFunctions::QuitApp() { ApplicationManager::QuitApp(); }
+
+void CoverWideScreen(const engine::SceneObject& art) {
+    constexpr float Drawn = 16.0f / 9;
+    engine::Vec2 screen = engine::Get<engine::Device>().Screen;
+    if (float wider = screen.x / screen.y / Drawn; wider > 1)
+        art.GetTransform().SetLocalScale({wider, wider, 1});
+}
 
 }  // namespace Kazven::UI

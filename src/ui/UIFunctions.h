@@ -26,4 +26,7 @@ public:
     void Describe(engine::Fields& f) override;
 };
 
+// Art that covers a screen of 16:9 grows with wider ones.
+void CoverWideScreen(const engine::SceneObject& art);
+
 }  // namespace Kazven::UI

@@ -20,6 +20,7 @@ struct ItemInfo;
 namespace Kazven::UIHelper {
 
 std::string GetPostIconName(Data::ePostRewardType postreward);
+inline constexpr int FirstPlainRank = 4;  // the three before have trophies of their own
 std::string GetRankingTrophyIcon(int Ranking);
 std::string GetCurrencyIconName(ECurrency currency, bool small);
 std::string GetItemIconName(const Data::ItemInfo& info);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "battle/core/GameManager.h"
-#include "battle/core/SaveSchedule.h"
 #include "engine/device/Device.h"
 #include "engine/input/InputGates.h"
 #include "engine/objects/Scenes.h"
@@ -12,8 +11,9 @@
 #include "engine/ui/Canvas.h"
 #include "foundation/IngameUtil.h"
 #include "foundation/ObjectPool.h"
-#include "foundation/outer_services.h"
-#include "online/services/AudioController.h"
+#include "foundation/OuterServices.h"
+#include "online/cloud/SaveSchedule.h"
+#include "ui/AudioController.h"
 
 namespace Kazven::UI {
 

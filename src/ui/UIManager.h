@@ -162,7 +162,7 @@ public:
     static engine::Sprite GetSoulStoneSprite(const std::string& code);  // of a pet
     static engine::Sprite GetPortraitSprite(int id);
     static engine::Sprite GetPortraitSprite(const std::string& name);
-    static engine::Sprite GetPortraitFrameSprite(int id);
+    static engine::Sprite GetPortraitFrameSprite(int id);  // the plain one where no frame is worn
     static engine::Sprite GetPortraitFrameSprite(const std::string& icon_name);
     static engine::Sprite GetPetIconSprite(const std::string& code);
     static engine::Sprite GetWitchIconSprite(const std::string& code);

@@ -15,6 +15,8 @@ using engine::Sprite;
 
 namespace {
 
+constexpr int PlainFrame = 210001;
+
 template <class Row>
 const Row* As(const Data::ItemInfo& info) {
     return dynamic_cast<const Row*>(&info);
@@ -72,7 +74,8 @@ Sprite UIManager::GetPortraitSprite(const std::string& name) {
     return Instance()->Atlas_Character.GetSprite(name);
 }
 Sprite UIManager::GetPortraitFrameSprite(int id) {
-    return GetPortraitFrameSprite(Data::PortraitsData::Instance()->GetPortraitFrameImageName(id));
+    return GetPortraitFrameSprite(
+        Data::PortraitsData::Instance()->GetPortraitFrameImageName(id != 0 ? id : PlainFrame));
 }
 Sprite UIManager::GetPortraitFrameSprite(const std::string& icon_name) {
     return Instance()->Atlas_PortraitFrame.GetSprite(icon_name);

@@ -2,7 +2,7 @@
 
 #include "data/profile/UserData.h"
 #include "data/profile/UserResetData.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "support/Battle.h"
 
 using namespace Kazven;

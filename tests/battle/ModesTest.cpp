@@ -3,13 +3,13 @@
 #include <random>
 
 #include "battle/core/FieldTeam.h"
-#include "battle/core/SaveSchedule.h"
 #include "battle/directors/kzGameDirector.h"
 #include "combatants/bullets/BulletPool.h"
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
+#include "online/cloud/SaveSchedule.h"
 #include "screens/battle/contents/kzUIContentsResult.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"

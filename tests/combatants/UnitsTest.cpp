@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/skeleton/Skeleton.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "support/Battle.h"
 
 using namespace Kazven;

@@ -1,18 +1,13 @@
 #include <gtest/gtest.h>
 
-#include "data/framework/CsvReader.h"
+#include "content/ShippedTable.h"
 #include "engine/assets/Catalogue.h"
-#include "engine/core/Files.h"
 #include "engine/skeleton/SkeletonData.h"
 #include "support/World.h"
 
 using namespace engine;
 
 namespace {
-
-std::vector<Kazven::Data::Row> Rows(const std::string& table) {
-    return Kazven::Data::CsvReader::Read(ReadFile("content/tables/" + table + ".csv").value(), table);
-}
 
 class Skeletons : public testing::Test {
 protected:

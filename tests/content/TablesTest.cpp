@@ -3,10 +3,9 @@
 #include <algorithm>
 #include <set>
 
-#include "data/framework/CsvReader.h"
+#include "content/ShippedTable.h"
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
-#include "engine/core/Files.h"
 #include "engine/templates/Templates.h"
 #include "foundation/enums/EApplyType.h"
 #include "foundation/enums/EBehaviour.h"
@@ -33,12 +32,6 @@ using namespace Kazven;
 using namespace Kazven::Data;
 
 namespace {
-
-std::vector<Row> Rows(const std::string& table) {
-    auto csv = engine::ReadFile("content/tables/" + table + ".csv");
-    EXPECT_TRUE(csv) << table << " is missing";
-    return csv ? CsvReader::Read(*csv, table) : std::vector<Row>();
-}
 
 std::string Where(const Row& row, const std::string& column) {
     return row.Table() + " line " + std::to_string(row.Line()) + ", " + column + ": \"" + row.Text(column) +

@@ -1,6 +1,6 @@
 #include "data/profile/PortraitsData.h"
 #include "data/profile/UserData.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 #include "support/Player.h"
 

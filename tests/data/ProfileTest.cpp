@@ -1,7 +1,7 @@
 #include "data/profile/UserData.h"
 #include "online/cloud/PlayerIds.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "progress/quests/QuestsData.h"
 #include "support/World.h"
 

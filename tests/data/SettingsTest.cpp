@@ -5,7 +5,7 @@
 #include "engine/core/Files.h"
 #include "engine/device/Device.h"
 #include "engine/settings/StoredSettings.h"
-#include "foundation/outer_services.h"
+#include "foundation/OuterServices.h"
 #include "support/World.h"
 
 using namespace Kazven;

@@ -1,11 +1,11 @@
 #include "data/profile/UserConditionData.h"
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
-#include "foundation/outer_services.h"
+#include "foundation/OuterServices.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "progress/tutorials/TutorialsData.h"
 #include "support/Player.h"
 

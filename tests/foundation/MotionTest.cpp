@@ -2,6 +2,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "foundation/ObjectPool.h"
+#include "foundation/OuterServices.h"
 #include "foundation/VFXObject_ReleaseManager.h"
 #include "foundation/motion/CameraShaker.h"
 #include "foundation/motion/HeartBeat.h"
@@ -9,7 +10,6 @@
 #include "foundation/motion/ObjectScaler.h"
 #include "foundation/motion/ObjectSlider.h"
 #include "foundation/motion/UI_TweenScale_Custom.h"
-#include "foundation/outer_services.h"
 #include "support/World.h"
 
 using namespace Kazven;

@@ -68,8 +68,8 @@ TEST(MonoSingleton, OneLivesAtATime) {
 
 namespace {
 
-class Sparks;
-struct Spark : Core::PoolObject<Sparks, Spark, int> {
+class LoggedSparks;
+struct LoggedSpark : Core::PoolObject<LoggedSparks, LoggedSpark, int> {
     std::string log;
     void WakeUp(const int& place) override { log += std::to_string(place); }
     void Sleep() override {
@@ -77,7 +77,7 @@ struct Spark : Core::PoolObject<Sparks, Spark, int> {
         instance->SetActive(false);
     }
 };
-class Sparks : public Core::ObjectPool<Sparks, Spark, int> {};
+class LoggedSparks : public Core::ObjectPool<LoggedSparks, LoggedSpark, int> {};
 
 }  // namespace
 
@@ -86,7 +86,7 @@ TEST(ObjectPool, MotionsEndWithTheirUser) {
     auto prefab = engine::ObjectTree::CreatePrototype("Spark");
     engine::ObjectTree::CreatePrototypeBelow("Core", *prefab);
     engine::CreateObject("PoolingObject");
-    auto& sparks = engine::CreateObject("Sparks").AddComponent<Sparks>();
+    auto& sparks = engine::CreateObject("Sparks").AddComponent<LoggedSparks>();
     sparks.prefab = *prefab;
 
     SceneObject& spark = *sparks.Pop()->instance;
@@ -110,7 +110,7 @@ TEST(ObjectPool, TheOldestFreeEntryGoesFirst) {
     auto prefab = engine::ObjectTree::CreatePrototype("Spark");
     engine::CreateObject("PoolingObject");
     SceneObject& owner = engine::CreateObject("Sparks");
-    auto& sparks = owner.AddComponent<Sparks>();
+    auto& sparks = owner.AddComponent<LoggedSparks>();
     sparks.prefab = *prefab;
     sparks.initialPoolCount = 2;
     sparks.Initialize();

@@ -34,8 +34,6 @@ namespace {
 
 constexpr auto Reason = eItemLogResult::UNKNOWN;
 
-ItemsData& Items() { return *ItemsData::Instance(); }
-
 bool MayTouch() {
     const auto& gates = engine::Get<engine::InputGates>();
     return gates.IsOpen(engine::Gate::Touches) && gates.IsOpen(engine::Gate::Back);

@@ -7,14 +7,13 @@
 #include "items/inventory/DropEventsData.h"
 #include "items/inventory/ItemsData.h"
 #include "progress/events/TotalEventsData.h"
+#include "support/Holdings.h"
 #include "support/Player.h"
 
 using namespace Kazven;
 using namespace Kazven::Data;
 
 namespace {
-
-ItemsData& Items() { return *ItemsData::Instance(); }
 
 // One each row: "id,prior,start_time,end_time,event_pass_key", all for 600003 once a day.
 std::string Products(const std::vector<std::string>& rows) {

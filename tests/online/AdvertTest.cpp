@@ -45,7 +45,7 @@ struct Adverts : testing::Test {
 };
 
 constexpr const char* NoFill = "지금은 볼 수 있는 광고가 없습니다.";
-constexpr const char* Gift = "광고가 오지 않네요. 보상을 그냥 드립니다!";
+constexpr const char* NoAdvert = "광고가 오지 않네요. 보상을 그냥 드립니다!";
 
 }  // namespace
 
@@ -85,7 +85,7 @@ TEST_F(Adverts, GiveTheRewardAwayWhenTheServiceIsNotReadyForTheFourthTime) {
     for (int time = 1; time <= 5; ++time) {
         Ask();
         player.Run(0.5);
-        EXPECT_EQ(Message(), time == 4 ? Gift : NoFill);
+        EXPECT_EQ(Message(), time == 4 ? NoAdvert : NoFill);
         EXPECT_EQ(std::ssize(answers), time - 1) << "the answer waits for the player";
         time % 2 ? player.Tap("PopupMessage/Ok") : UIManager::Close();  // as the back key does
         player.Run(0.1);

@@ -9,10 +9,10 @@
 #include "engine/settings/StoredSettings.h"
 #include "engine/templates/Templates.h"
 #include "online/Game.h"
-#include "online/startup/CameraController.h"
-#include "online/startup/NotiIconHelper.h"
 #include "online/startup/Velquist.h"
 #include "support/Player.h"
+#include "ui/CameraController.h"
+#include "ui/NotiIconHelper.h"
 
 using namespace Kazven;
 

@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "battle/core/SaveSchedule.h"
-#include "foundation/outer_services.h"
+#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "online/Game.h"
 #include "online/cloud/KazvenFirebase.h"
+#include "online/cloud/SaveSchedule.h"
 #include "online/startup/ApplicationManager.h"
 #include "support/Player.h"
 #include "ui/UIManager.h"

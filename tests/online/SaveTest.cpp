@@ -1,13 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "battle/core/GameManager.h"
-#include "battle/core/SaveSchedule.h"
 #include "data/profile/PostData.h"
 #include "engine/device/Device.h"
 #include "engine/input/InputGates.h"
 #include "items/inventory/MiscellaneousData.h"
 #include "online/Game.h"
 #include "online/cloud/KazvenFirebase.h"
+#include "online/cloud/SaveSchedule.h"
 #include "online/gameserver/ServerClock.h"
 #include "progress/events/EventSystemManager.h"
 #include "ui/UIManager.h"

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "battle/core/SaveSchedule.h"
 #include "data/profile/PostData.h"
 #include "local/gameserver/GameServer.h"
 #include "local/time/TimeServer.h"
 #include "online/Game.h"
+#include "online/cloud/SaveSchedule.h"
 #include "online/gameserver/VirtualServerManager.h"
 
 using namespace Kazven;

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "battle/core/SaveSchedule.h"
 #include "data/profile/SettingData.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Files.h"
@@ -8,6 +7,7 @@
 #include "engine/ui/Text.h"
 #include "online/Game.h"
 #include "online/cloud/KazvenFirebase.h"
+#include "online/cloud/SaveSchedule.h"
 
 using namespace Kazven;
 using engine::ValueMap;

@@ -7,6 +7,7 @@
 #include "online/Game.h"
 #include "progress/events/EventKinds.h"
 #include "progress/events/TotalEventsData.h"
+#include "support/Holdings.h"
 
 using namespace Kazven;
 using Data::ItemsData;
@@ -26,7 +27,6 @@ struct Store : testing::Test {
         game.Enter();
     }
     static LocalStore& Service() { return engine::Get<LocalStore>(); }
-    static ItemsData& Items() { return *ItemsData::Instance(); }
     static void Buy() { Items().Purchase(*Items().GetItemShopProduct(Diamonds), {}, false, 0); }
     static size_t Posts() {
         return static_cast<size_t>(std::ranges::count(PostKeys(), std::to_string(Diamonds)));

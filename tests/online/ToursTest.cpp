@@ -2,7 +2,6 @@
 
 #include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
-#include "battle/core/SaveSchedule.h"
 #include "battle/directors/kzGameDirector.h"
 #include "battle/units/MonsterProducer.h"
 #include "combatants/damage/Damageable.h"
@@ -16,6 +15,7 @@
 #include "foundation/IngameUtil.h"
 #include "items/inventory/ItemsData.h"
 #include "online/Game.h"
+#include "online/cloud/SaveSchedule.h"
 #include "progress/tutorials/TourView.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "progress/tutorials/TutorialsData.h"

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "data/profile/UserData.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "progress/events/TotalEventsData.h"
 #include "support/Player.h"
 

@@ -1,6 +1,6 @@
 #include "engine/templates/Templates.h"
 #include "items/inventory/ItemsData.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "progress/quests/QuestsData.h"
 #include "progress/tutorials/TutorialsData.h"
 #include "support/Player.h"

@@ -1,6 +1,6 @@
 #include "data/profile/UserData.h"
 #include "items/inventory/ItemsData.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "progress/quests/QuestsData.h"
 #include "support/Player.h"
 

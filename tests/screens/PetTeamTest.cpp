@@ -26,7 +26,8 @@ struct PetTeam : testing::Test {
     }
     // Both are in the list: those of the team first.
     void TapPet(int place) {
-        engine::SceneObject& list = *UIManager::GetUI("UIPetDeckManagement")->Find("Frame/RefPetList/List/Rows");
+        engine::SceneObject& list =
+            *UIManager::GetUI("UIPetDeckManagement")->Find("Frame/RefPetList/List/Rows");
         list.Child(static_cast<size_t>(place)).Name = "Tapped";
         player.Tap("UIPetDeckManagement/Frame/RefPetList/List/Rows/Tapped");
         player.Run(0.3);

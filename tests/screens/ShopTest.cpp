@@ -6,6 +6,7 @@
 #include "screens/menus/ProductPurchase.h"
 #include "screens/menus/events/kzUIShopLimitProduct.h"
 #include "screens/menus/shop/UIShop.h"
+#include "support/Holdings.h"
 #include "support/Player.h"
 #include "ui/UIManager.h"
 
@@ -14,8 +15,6 @@ namespace Kazven::UI {
 namespace {
 
 using Data::ItemsData;
-
-ItemsData& Items() { return *ItemsData::Instance(); }
 
 struct Shop : testing::Test {
     Player player{{}, "build/content"};

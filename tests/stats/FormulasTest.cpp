@@ -10,7 +10,7 @@
 #include "items/lab/LabsData.h"
 #include "items/stages/MonstersData.h"
 #include "items/stages/StagesData.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/characters/CharacterExtension.h"
 #include "stats/pets/PetsData.h"

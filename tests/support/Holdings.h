@@ -4,12 +4,13 @@
 
 namespace Kazven {
 
+inline Data::ItemsData& Items() { return *Data::ItemsData::Instance(); }
+
 // The player has exactly so many of an item.
 inline void Have(int id, double count) {
-    Data::ItemsData& items = *Data::ItemsData::Instance();
-    items.UseItem(id, items.GetItemCount(id), eItemLogResult::UNKNOWN, false);
-    items.AddItem(id, count, eItemLogResult::UNKNOWN, false, true, false);
+    Items().UseItem(id, Items().GetItemCount(id), eItemLogResult::UNKNOWN, false);
+    Items().AddItem(id, count, eItemLogResult::UNKNOWN, false, true, false);
 }
-inline double Count(int id) { return Data::ItemsData::Instance()->GetItemCount(id); }
+inline double Count(int id) { return Items().GetItemCount(id); }
 
 }  // namespace Kazven

@@ -9,8 +9,8 @@
 #include "engine/core/Files.h"
 #include "engine/templates/Templates.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "online/startup/BehaviourTracker.h"
 #include "online/startup/DataManager.h"
+#include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 
 using namespace Kazven;

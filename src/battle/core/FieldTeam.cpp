@@ -66,7 +66,8 @@ engine::Task<> FieldTeam::Change() {
         if (next == wanted.end()) break;
         std::string uid = (*next)->Did;
         ++attempts[uid];
-        PetBehaviour* pet = co_await field.MakePet(PetsData::Instance()->FindDragonDataByUid(uid), (*next)->Pos);
+        PetBehaviour* pet =
+            co_await field.MakePet(PetsData::Instance()->FindDragonDataByUid(uid), (*next)->Pos);
         // Who is no longer wanted goes again above.
         if (!pet || !IsWanted(uid) || !game.CheckStartStage()) continue;
         pet->OnStartStage();

@@ -4,7 +4,6 @@
 
 #include "battle/core/BackgroundProducer.h"
 #include "battle/core/CharacterProducer.h"
-#include "battle/core/SaveSchedule.h"
 #include "battle/core/SkeletonManager.h"
 #include "battle/core/WitchMovementManager.h"
 #include "battle/directors/kzGameDirector.h"
@@ -21,6 +20,7 @@
 #include "engine/draw/Camera.h"
 #include "foundation/IngameUtil.h"
 #include "foundation/screen/ScreenRatioHelper.h"
+#include "online/cloud/SaveSchedule.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "screens/battle/hud/UIGame.h"
 #include "screens/menus/UIMenu.h"

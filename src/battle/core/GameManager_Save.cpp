@@ -1,8 +1,8 @@
 #include <utility>
 
 #include "battle/core/GameManager.h"
-#include "battle/core/SaveSchedule.h"
 #include "data/profile/UserData.h"
+#include "online/cloud/SaveSchedule.h"
 
 namespace Kazven::Ingame {
 

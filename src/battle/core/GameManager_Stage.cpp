@@ -13,7 +13,7 @@
 #include "combatants/units/CharacterBehaviour.h"
 #include "data/profile/UserData.h"
 #include "engine/routines/Waits.h"
-#include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
@@ -21,7 +21,6 @@
 #include "screens/battle/hud/UIGame.h"
 #include "screens/battle/hud/kzUICharacterSkill_TimeLine.h"
 #include "stats/decks/DeckData.h"
-#include "ui/UIManager.h"
 
 namespace Kazven::Ingame {
 
@@ -44,7 +43,7 @@ std::shared_ptr<kzGameDirector> MakeDirector(EStageType type) {
 
 bool GameManager::StartStage(EStageType type, const StageStart& start) {
     if (RefCurrentDirector && !RefCurrentDirector->isDoneLoad) {
-        UIManager::ShowToast(KZLocalization::GetConstString("WAIT_STAGE_LOADING"));
+        KZUtils::Tell("WAIT_STAGE_LOADING");
         return false;
     }
     if (RefCurrentDirector) RefCurrentDirector->Clear();

@@ -9,7 +9,7 @@
 #include "items/lab/LabsData.h"
 #include "items/stages/StagesData.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "progress/events/DropEventManager.h"
 #include "progress/events/EventSystemManager.h"
 #include "progress/events/TotalEventsData.h"

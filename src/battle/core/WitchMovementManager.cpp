@@ -11,7 +11,7 @@
 #include "engine/world/Body.h"
 #include "foundation/IngameUtil.h"
 #include "foundation/motion/Approach.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "stats/decks/DeckData.h"
 #include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"

@@ -16,10 +16,10 @@
 #include "foundation/KZUtils.h"
 #include "items/stages/MonstersData.h"
 #include "items/stages/StagesData.h"
-#include "online/startup/ScreenFader.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "screens/battle/hud/UIGame.h"
 #include "stats/monsters/MonsterInfo.h"
+#include "ui/ScreenFader.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::Ingame {
@@ -28,13 +28,13 @@ namespace {
 
 constexpr const char* BossPlace = "P36";
 
-const Data::StageInfo& CurrentRow() {
+}  // namespace
+
+const Data::StageInfo& kzGameDirector::CurrentRow() {
     const Data::StageInfo* row = Data::StagesData::Instance()->CurrStageInfo;
     if (!row) throw std::runtime_error("no stage is chosen");
     return *row;
 }
-
-}  // namespace
 
 UI::UIGame* kzGameDirector::Screen() {
     GameManager* game = GameManager::Existing();

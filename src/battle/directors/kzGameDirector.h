@@ -90,6 +90,8 @@ protected:
 
     // --- what modes share
 
+    // The row of the stage that is played. Fails when none is chosen.
+    static const Data::StageInfo& CurrentRow();
     // Begins with the next frame.
     void StartLoad(bool isReloadPet, int deckType, bool fade);
     // Runs beside the fight until the stage is cleared.

@@ -7,20 +7,16 @@
 #include "data/profile/WitchsData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "online/services/AudioController.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/witch/Witch.h"
+#include "ui/AudioController.h"
 
 namespace Kazven::Ingame {
 
 using Data::StagesData;
 
-namespace {
-
-const Data::StageInfo& CurrentRow() { return *StagesData::Instance()->CurrStageInfo; }
-
-}  // namespace
+namespace {}  // namespace
 
 // --- what they share
 

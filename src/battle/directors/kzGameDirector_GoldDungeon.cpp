@@ -13,8 +13,8 @@
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "online/services/AudioController.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
+#include "ui/AudioController.h"
 
 namespace Kazven::Ingame {
 

@@ -17,13 +17,13 @@
 #include "foundation/ContainerExtension.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "online/services/AudioController.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "progress/tutorials/TutorialsData.h"
 #include "screens/battle/hud/StageLimitTimeUI.h"
 #include "screens/battle/hud/UIGame.h"
 #include "stats/decks/DeckData.h"
+#include "ui/AudioController.h"
 
 namespace Kazven::Ingame {
 

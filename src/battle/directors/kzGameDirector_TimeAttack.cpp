@@ -14,13 +14,13 @@
 #include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "online/services/AudioController.h"
 #include "online/services/RankingSystemManager.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "screens/battle/contents/kzUITimeAttackTotalDamage.h"
 #include "screens/battle/hud/TotalStatusUI.h"
 #include "screens/battle/hud/UIGame.h"
 #include "stats/monsters/MonsterInfo.h"
+#include "ui/AudioController.h"
 #include "ui/MiniLoading.h"
 
 namespace Kazven::Ingame {

@@ -10,10 +10,10 @@
 #include "engine/routines/Waits.h"
 #include "foundation/ContainerExtension.h"
 #include "items/stages/StagesData.h"
-#include "online/services/AudioController.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "screens/battle/contents/kzUITowerClearCondition.h"
 #include "screens/battle/hud/UIGame.h"
+#include "ui/AudioController.h"
 
 namespace Kazven::Ingame {
 

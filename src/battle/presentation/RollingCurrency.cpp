@@ -5,7 +5,7 @@
 #include "engine/templates/Fields.h"
 #include "engine/ui/Image.h"
 #include "items/inventory/ItemsData.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::Ingame {

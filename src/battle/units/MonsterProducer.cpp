@@ -20,11 +20,11 @@
 #include "items/inventory/ItemsData.h"
 #include "items/stages/MonstersData.h"
 #include "items/stages/StagesData.h"
-#include "online/startup/ScreenFader.h"
 #include "progress/events/DropEventManager.h"
 #include "screens/battle/hud/TotalStatusUI.h"
 #include "screens/battle/hud/UIGame.h"
 #include "stats/GlobalBuffManager.h"
+#include "ui/ScreenFader.h"
 #include "ui/SleepMode.h"
 
 namespace Kazven::Ingame {

@@ -16,9 +16,9 @@
 #include "foundation/ObjectPool.h"
 #include "foundation/PriorityQueue.h"
 #include "foundation/VFXObject_ReleaseManager.h"
-#include "online/services/AudioController.h"
-#include "online/startup/ScreenFader.h"
 #include "stats/skills/SkillsData.h"
+#include "ui/AudioController.h"
+#include "ui/ScreenFader.h"
 
 namespace Kazven::Ingame {
 

@@ -35,10 +35,6 @@ void ShakeCamera(const Bullet& bullet, Shake shake) {
     Utils::CameraShaker::Shake(bullet.RefDamager->RefSkillInfo ? shake.ofSkill : shake.ofShot, ShakeSeconds);
 }
 
-bool IsInside(engine::Vec2 viewport, float margin) {
-    return viewport.x > -margin && viewport.x < 1 + margin && viewport.y > -margin && viewport.y < 1 + margin;
-}
-
 bool IsTail(const engine::SceneObject& part) {
     std::string name = part.Name;
     std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
@@ -105,9 +101,9 @@ void Bullet::UpdateBullet(float dt) {
 // Only what the player sees can be hit.
 bool Bullet::IsOver() const {
     if (const engine::Camera* camera = IngameUtil::sMainCamera.get()) {
-        engine::Vec2 seen = camera->WorldToViewport(GetTransform().Position().XY());
-        RefCapsuleCollider->SetEnabled(IsInside(seen, 0));
-        if (DestroyWhenOutOfView && !IsInside(seen, 1)) return true;
+        engine::Vec2 place = GetTransform().Position().XY();
+        RefCapsuleCollider->SetEnabled(camera->Sees(place));
+        if (DestroyWhenOutOfView && !camera->Sees(place, 1)) return true;
     }
     return (TimeBeforeAutodestruct > 0 && mTimer > TimeBeforeAutodestruct) ||
            (BulletDestroyCount > 0 && mCollisionCount >= BulletDestroyCount);

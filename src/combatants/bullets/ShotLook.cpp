@@ -4,7 +4,7 @@
 #include "combatants/bullets/ShotSettings.h"
 #include "engine/skeleton/Skeleton.h"
 #include "foundation/SkeletonCustomExtension.h"
-#include "online/services/AudioController.h"
+#include "ui/AudioController.h"
 
 namespace Kazven::Ingame {
 

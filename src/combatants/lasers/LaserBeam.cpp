@@ -9,7 +9,7 @@
 #include "engine/world/Collider.h"
 #include "engine/world/RayCast.h"
 #include "foundation/KZMath.h"
-#include "online/services/AudioController.h"
+#include "ui/AudioController.h"
 
 namespace Kazven::Ingame {
 

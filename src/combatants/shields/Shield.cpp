@@ -20,10 +20,6 @@ namespace {
 
 constexpr float ViewMargin = 0.3f;  // of a screen, on every side
 
-bool IsInside(engine::Vec2 viewport, float margin) {
-    return viewport.x > -margin && viewport.x < 1 + margin && viewport.y > -margin && viewport.y < 1 + margin;
-}
-
 }  // namespace
 
 void Shield::Describe(engine::Fields& f) {
@@ -53,9 +49,9 @@ void Shield::UpdateShield(float dt) {
     if (!IsActive()) return;
     mTimer += dt;
     if (engine::Camera* camera = IngameUtil::sMainCamera.get()) {
-        engine::Vec2 seen = camera->WorldToViewport(GetTransform().Position().XY());
-        RefCircleCollider->SetEnabled(IsInside(seen, 0));
-        if (DestroyWhenOutOfView && !IsInside(seen, ViewMargin)) return ReturnToPool();
+        engine::Vec2 place = GetTransform().Position().XY();
+        RefCircleCollider->SetEnabled(camera->Sees(place));
+        if (DestroyWhenOutOfView && !camera->Sees(place, ViewMargin)) return ReturnToPool();
     }
     if (IsOver()) return ReturnToPool();
     if (dt > 0 && life.ScaleUpSpeed != 0)

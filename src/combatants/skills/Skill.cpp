@@ -9,7 +9,7 @@
 #include "combatants/units/PartyBehaviour.h"
 #include "data/profile/SettingData.h"
 #include "engine/core/Random.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "screens/battle/hud/CharacterStatusUI.h"
 #include "stats/characters/CharacterSkill.h"
 

@@ -15,7 +15,7 @@
 #include "engine/world/Collider.h"
 #include "foundation/SkeletonCustomExtension.h"
 #include "foundation/motion/CameraShaker.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "screens/battle/hud/TotalStatusUI.h"
 #include "screens/battle/hud/UIGame.h"
 #include "stats/monsters/MonsterInfo.h"

@@ -1,7 +1,6 @@
 #include "battle/core/GameManager.h"
 #include "data/profile/PostData.h"
 #include "data/profile/UserData.h"
-#include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 
@@ -24,7 +23,7 @@ Reward Post::Content() const { return {KZUtils::GetIntFromObject(RewardKey), Rew
 
 std::vector<Reward> PostData::Claim(const Post& post) {
     if (!post.CheckValid()) {
-        KZUtils::ShowToast(KZLocalization::GetConstString("Invalid_Post"));
+        KZUtils::Tell("Invalid_Post");
         return {};
     }
     ItemsData& items = *ItemsData::Instance();

@@ -6,7 +6,7 @@
 #include "engine/settings/StoredSettings.h"
 #include "foundation/Const.h"
 #include "foundation/KZLocalization.h"
-#include "foundation/outer_services.h"
+#include "foundation/OuterServices.h"
 
 namespace Kazven::Data {
 
@@ -24,7 +24,7 @@ struct Current final : engine::Service {
     ESelectLanguage language = ESelectLanguage::KOR;
 };
 
-Current& Now() { return engine::Get<Current>(); }
+Current& Applied() { return engine::Get<Current>(); }
 
 bool Change(bool& setting, bool value, std::string_view key) {
     if (setting == value) return false;
@@ -48,34 +48,34 @@ ESelectLanguage LanguageOfDevice() {
 
 }  // namespace
 
-bool SettingData::UseHitVFX() { return Now().useHitVFX; }
-bool SettingData::UseBGM() { return Now().useBGM; }
-bool SettingData::UseSFX() { return Now().useSFX; }
-bool SettingData::AutoSkill() { return Now().autoSkill; }
-bool SettingData::CameraShake() { return Now().cameraShake; }
-int SettingData::Frame() { return Now().frame; }
-ESelectLanguage SettingData::Language() { return Now().language; }
+bool SettingData::UseHitVFX() { return Applied().useHitVFX; }
+bool SettingData::UseBGM() { return Applied().useBGM; }
+bool SettingData::UseSFX() { return Applied().useSFX; }
+bool SettingData::AutoSkill() { return Applied().autoSkill; }
+bool SettingData::CameraShake() { return Applied().cameraShake; }
+int SettingData::Frame() { return Applied().frame; }
+ESelectLanguage SettingData::Language() { return Applied().language; }
 
-void SettingData::SetUseHitVFX(bool use) { Change(Now().useHitVFX, use, PrefsKey::HIT_VFX); }
+void SettingData::SetUseHitVFX(bool use) { Change(Applied().useHitVFX, use, PrefsKey::HIT_VFX); }
 void SettingData::SetUseBGM(bool use) {
-    if (Change(Now().useBGM, use, PrefsKey::BGM)) Outer().MuteBGM(!use);
+    if (Change(Applied().useBGM, use, PrefsKey::BGM)) Outer().MuteBGM(!use);
 }
 void SettingData::SetUseSFX(bool use) {
-    if (Change(Now().useSFX, use, PrefsKey::SFX)) Outer().MuteSFX(!use);
+    if (Change(Applied().useSFX, use, PrefsKey::SFX)) Outer().MuteSFX(!use);
 }
-void SettingData::SetAutoSkill(bool use) { Change(Now().autoSkill, use, PrefsKey::AUTO_SKILL); }
-void SettingData::SetCameraShake(bool use) { Change(Now().cameraShake, use, PrefsKey::CAMERA_SHAKE); }
+void SettingData::SetAutoSkill(bool use) { Change(Applied().autoSkill, use, PrefsKey::AUTO_SKILL); }
+void SettingData::SetCameraShake(bool use) { Change(Applied().cameraShake, use, PrefsKey::CAMERA_SHAKE); }
 
 void SettingData::SetFrame(int frame) {
-    if (Now().frame == frame) return;
-    Now().frame = frame;
+    if (Applied().frame == frame) return;
+    Applied().frame = frame;
     engine::Get<engine::Device>().FrameRate = frame;
     Set(PrefsKey::FRAME, frame);
 }
 
 void SettingData::SetLanguage(ESelectLanguage language) {
-    if (Now().language == language) return;
-    Now().language = language;
+    if (Applied().language == language) return;
+    Applied().language = language;
     Set(PrefsKey::Language, engine::EnumName(language));
     engine::Log::Info("SettingData", "ChangeLangueage : " + engine::EnumName(language));
 }

@@ -20,6 +20,7 @@ inline constexpr std::string_view Language = "Language";
 inline constexpr std::string_view AUTO_SKILL = "Auto_Skill";
 inline constexpr std::string_view CAMERA_SHAKE = "CameraShake";
 inline constexpr std::string_view FRAME = "Frame";
+inline constexpr std::string_view LAST_LOGIN = "LAST_LOGIN";  // name of an ELoginType
 }  // namespace PrefsKey
 
 // The player's settings, and the words that chat and names must not hold. Every change takes effect and is

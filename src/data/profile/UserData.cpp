@@ -10,7 +10,7 @@
 #include "online/cloud/PlayerIds.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "online/services/RankingSystemManager.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 
 namespace Kazven::Data {
 

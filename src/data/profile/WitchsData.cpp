@@ -6,7 +6,7 @@
 #include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 #include "ui/ShortcutManager.h"
 
@@ -83,6 +83,10 @@ const WitchStepInfo* WitchsData::CurrWitchStep() const {
 const WitchStepInfo* WitchsData::WitchStepThatApplies() const {
     const WitchStepInfo* step = CurrWitchStep();
     return step || WitchStepInfoList.empty() ? step : &WitchStepInfoList.back();
+}
+int WitchsData::OpenPetSlots() const {
+    const WitchStepInfo* step = WitchStepThatApplies();
+    return step ? step->Slot : 0;
 }
 
 void WitchsData::UpdateLordPos(engine::Vec3 pos) {

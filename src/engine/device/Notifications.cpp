@@ -20,7 +20,7 @@ namespace {
 
 // Each message is a file. A small shell waits for its time in the background and shows it if the file is
 // still there, so that taking it back means deleting the file, whoever scheduled it.
-constexpr const char* Wait = R"sh((
+constexpr const char* WaitingScript = R"sh((
     while [ -e "$1" ] && [ "$(date +%s)" -lt "$2" ]; do sleep 15; done
     rm "$1" && notify-send -- "$3" "$4"
 ) </dev/null >/dev/null 2>&1 &)sh";
@@ -30,7 +30,7 @@ std::filesystem::path Folder() { return App::Current().Options().data / "notific
 void StartWaiting(const std::filesystem::path& file, const Notifications::Scheduled& message) {
     std::string path = file.string(), time = std::to_string(message.time), title = message.title,
                 text = message.text;
-    std::string shell = "sh", option = "-c", script = Wait, name = "notification";
+    std::string shell = "sh", option = "-c", script = WaitingScript, name = "notification";
     char* arguments[]{shell.data(), option.data(), script.data(), name.data(), path.data(),
                       time.data(),  title.data(),  text.data(),   nullptr};
     posix_spawnattr_t own;

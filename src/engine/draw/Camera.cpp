@@ -37,9 +37,9 @@ Vec2 Camera::WorldToViewport(Vec2 world) const {
     return {from.x / view.size.x, from.y / view.size.y};
 }
 
-Vec2 Camera::ViewportToWorld(Vec2 viewport) const {
-    Rect view = View();
-    return view.position + viewport * view.size;
+bool Camera::Sees(Vec2 world, float margin) const {
+    Vec2 place = WorldToViewport(world);
+    return place.x >= -margin && place.x < 1 + margin && place.y >= -margin && place.y < 1 + margin;
 }
 
 }  // namespace engine

@@ -21,9 +21,9 @@ public:
     Vec2 WorldToScreen(Vec2 world) const { return ToScreen().Point(world); }
     Vec2 ScreenToWorld(Vec2 screen) const { return ToScreen().Inverse().Point(screen); }
     Vec2 WorldToViewport(Vec2 world) const;
-    Vec2 ViewportToWorld(Vec2 viewport) const;
     Rect View() const;  // the visible part of the world
-    bool Sees(Vec2 world) const { return View().Contains(world); }
+    // `margin`: how far outside still counts, as a share of the view.
+    bool Sees(Vec2 world, float margin = 0) const;
     Affine ToScreen() const;
 
     void Describe(Fields& f) override;

@@ -27,7 +27,7 @@ struct Keyboard final : Service {
 };
 
 // A line of text while it is edited.
-struct Line {
+struct EditedLine {
     std::u32string letters;
     size_t caret;
     bool allSelected;
@@ -115,7 +115,7 @@ void InputField::Update() {
         if (touch.phase == TouchPhase::Began && !GetRect()->WorldRect().Contains(touch.position))
             return Leave();
 
-    Line line{FromUtf8(text_), caret_, allSelected_, static_cast<size_t>(Limit)};
+    EditedLine line{FromUtf8(text_), caret_, allSelected_, static_cast<size_t>(Limit)};
     line.caret = std::min(line.caret, line.letters.size());
     bool submitted = false;
     for (const Input::Typing& typing : input.TakeTyping()) {

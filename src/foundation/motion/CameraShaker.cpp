@@ -4,7 +4,7 @@
 #include "engine/core/Time.h"
 #include "engine/objects/SceneObject.h"
 #include "foundation/KZMath.h"
-#include "foundation/outer_services.h"
+#include "foundation/OuterServices.h"
 
 namespace Kazven::Utils {
 

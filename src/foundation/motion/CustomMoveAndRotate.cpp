@@ -4,7 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/templates/Fields.h"
-#include "foundation/outer_services.h"
+#include "foundation/OuterServices.h"
 
 namespace Kazven {
 

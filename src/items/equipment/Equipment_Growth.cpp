@@ -1,10 +1,9 @@
 
-#include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "online/services/LogManager.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 #include "ui/UIManager.h"
 
@@ -13,7 +12,7 @@ namespace Kazven::Data {
 namespace {
 
 void ToastIf(bool wanted, const char* key) {
-    if (wanted) KZUtils::ShowToast(KZLocalization::GetConstString(key));
+    if (wanted) KZUtils::Tell(key);
 }
 
 }  // namespace

@@ -5,7 +5,7 @@
 #include "data/framework/LoadRows.h"
 #include "data/profile/WitchsData.h"
 #include "online/services/LogManager.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 
 namespace Kazven::Data {

@@ -5,11 +5,10 @@
 #include "engine/core/Log.h"
 #include "foundation/Const.h"
 #include "foundation/ContainerExtension.h"
-#include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 
 namespace Kazven::Data {
 
@@ -53,7 +52,7 @@ std::vector<std::shared_ptr<Equipment>> EquipmentsData::Summon(EEquipmentType ty
         int ticket = isStaff ? ItemsData::ITEM_ID_SUMMON_STAFF_TICKET : ItemsData::ITEM_ID_SUMMON_BOOK_TICKET;
         if (!items.UseItem(ticket, Const::SUMMON_EQUIP_TICKET_COST * count, reason, true) &&
             !items.UseItem(ItemsData::ITEM_ID_DIAMOND, Const::SUMMON_EQUIP_DIA_COST * count, reason, true)) {
-            KZUtils::ShowToast(KZLocalization::GetConstString("NOT_ENOUGH_ITEM"));
+            KZUtils::Tell("NOT_ENOUGH_ITEM");
             return {};
         }
     }
@@ -102,7 +101,7 @@ bool EquipmentsData::ClaimSummonLevel(EEquipmentType type, int level) {
     const Reward* reward = rewards.Find(level);
     if (!reward) return false;
     if (reached->Level < level) {
-        KZUtils::ShowToast(KZLocalization::GetConstString("NOT_ENOUGH_SUMMON_LEVEL"));
+        KZUtils::Tell("NOT_ENOUGH_SUMMON_LEVEL");
         return false;
     }
     reached->GetReward(level);

@@ -14,7 +14,7 @@
 #include "items/expedition/ExpeditionTeam.h"
 #include "items/inventory/ItemsData.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "stats/pets/PetsData.h"
 
 namespace Kazven::Data {
@@ -32,7 +32,7 @@ ExpeditionData& Manager() { return *ExpeditionData::Instance(); }
 void MarkChanged() { Manager().SaveData(Manager().ExpeditionInstance); }
 
 bool Refuse(const char* reason) {
-    KZUtils::ShowToast(KZLocalization::GetConstString(reason));
+    KZUtils::Tell(reason);
     return false;
 }
 bool PayDiamonds(double price, eItemLogResult reason) {

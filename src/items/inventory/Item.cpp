@@ -6,7 +6,7 @@
 #include "items/stages/StagesData.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "online/services/LogManager.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 
 namespace Kazven::Data {
 

@@ -10,6 +10,7 @@
 #include "items/stages/StagesData.h"
 #include "online/services/LogManager.h"
 #include "stats/pets/PetsData.h"
+#include "ui/UIManager.h"
 
 namespace Kazven::Data {
 
@@ -167,6 +168,11 @@ void ItemsData::AddFirst(const ItemInfo& info, double count, eItemLogResult log,
 bool ItemsData::UseItem(int itemId, double useCount, eItemLogResult log, bool useLog) {
     auto held = FindItemInstance(itemId);
     return held && held->Use(useCount, log, useLog);
+}
+bool ItemsData::Pay(int itemId, double price, eItemLogResult log) {
+    bool paid = UseItem(itemId, price, log, true);
+    if (!paid) UIManager::ShowToastNotEnoughItem(itemId);
+    return paid;
 }
 
 double ItemsData::GetItemCount(int id) const {

@@ -94,6 +94,8 @@ public:
     // Takes over a loaded record, or adds its count to the one that is held.
     void AddItem(const std::shared_ptr<Item>& item, eItemLogResult log, bool useLog, bool stageReward);
     bool UseItem(int itemId, double useCount, eItemLogResult log, bool useLog);
+    // Pays the price; where there is too little, it tells the player what is missing.
+    bool Pay(int itemId, double price, eItemLogResult log);
     bool UseableItem(int itemId, double useCount) const { return useCount <= GetItemCount(itemId); }
     double GetItemCount(int id) const;
     bool HasItem(int itemId) const { return GetItemCount(itemId) >= 1; }

@@ -11,7 +11,7 @@
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "progress/tutorials/TutorialsData.h"
 #include "stats/pets/PetsData.h"
 

@@ -5,10 +5,9 @@
 #include "battle/core/GameManager.h"
 #include "data/framework/LoadRows.h"
 #include "data/framework/SavedFields.h"
-#include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 
 namespace Kazven::Data {
@@ -33,7 +32,7 @@ bool Lab_ResearchInfo::CheckCondition(bool showTooltip) const {
     bool met = std::ranges::all_of(conditionList, [](const auto& condition) {
         return LabsData::Instance()->GetResearchLv(condition.first) >= condition.second;
     });
-    if (!met && showTooltip) KZUtils::ShowToast(KZLocalization::GetConstString("LAB_RESEARCH_CONDTION"));
+    if (!met && showTooltip) KZUtils::Tell("LAB_RESEARCH_CONDTION");
     return met;
 }
 
@@ -163,17 +162,17 @@ void LabsData::EndLabResearch(const Lab_ResearchInfo& info) {
     ItemsData::Instance()->AllItemCalcExpandLimitCount();
     BehaviourTracker::Append(EBehaviour::end_lab_research, 1, 0);
     BehaviourTracker::Append(EBehaviour::total_research_lv, 1, 0);
-    KZUtils::ShowToast(KZLocalization::GetConstString("LAB_RESEARCH_COMPLETE_TOAST"));
+    KZUtils::Tell("LAB_RESEARCH_COMPLETE_TOAST");
 }
 
 bool LabsData::Research(const Lab_ResearchInfo& info) {
     if (GetResearchLv(info.id) >= info.maxLv) {
-        KZUtils::ShowToast(KZLocalization::GetConstString("LAB_RESEARCH_COMPLETE"));
+        KZUtils::Tell("LAB_RESEARCH_COMPLETE");
         return false;
     }
     if (!info.CheckCondition(true)) return false;
     if (!info.UseCost()) {
-        KZUtils::ShowToast(KZLocalization::GetConstString("NOT_ENOUGH_WEALTH"));
+        KZUtils::Tell("NOT_ENOUGH_WEALTH");
         return false;
     }
     EndLabResearch(info);

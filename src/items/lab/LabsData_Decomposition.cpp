@@ -1,15 +1,21 @@
+#include <algorithm>
+
 #include "battle/core/GameManager.h"
+#include "data/framework/SavedFields.h"
 #include "engine/data/Format.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
-#include "online/startup/BehaviourTracker.h"
+#include "online/gameserver/VirtualServerManager.h"
+#include "progress/BehaviourTracker.h"
 #include "stats/pets/PetsData.h"
 
 namespace Kazven::Data {
 
 namespace {
+
+constexpr int OfferedPets = 8;
 
 // The pet, when so many of its copies can go.
 std::shared_ptr<Pet> WhoGoes(const LabDecompositionItem& chosen) {
@@ -45,6 +51,75 @@ bool LabsData::Decompose(const std::vector<LabDecompositionItem>& chosen) {
     KZUtils::ShowToast(engine::Format(KZLocalization::GetConstString("DONE_DECOMPOSITION"),
                                       ItemsData::Instance()->GetItemName(ItemsData::ITEM_ID_SOUL_STONE)));
     return true;
+}
+
+bool Lab_DecompositionShop::Reroll() {
+    if (rollCnt >= maxRollCnt) {
+        KZUtils::Tell("NO_MORE_SHOP_RESET");
+        return false;
+    }
+    if (!ItemsData::Instance()->Pay(ItemsData::ITEM_ID_SOUL_STONE, GetRerollCost(),
+                                    eItemLogResult::D_DECOMPOSITION_REROLL))
+        return false;
+    RollPetList(true);
+    GameManager::ForceSave();
+    return true;
+}
+
+bool Lab_DecompositionShop::Purchase(int id) {
+    auto& pets = *PetsData::Instance();
+    const PetInfo* pet = AvailableBuy(id) ? pets.FindDragonInfoById(id) : nullptr;
+    if (!pet) {
+        KZUtils::Tell("CAN_NOT_PURCHASE");
+        return false;
+    }
+    int price = PetsData::GetBuySoulstoneCnt(pet->rank);
+    if (!ItemsData::Instance()->Pay(ItemsData::ITEM_ID_SOUL_STONE, price,
+                                    eItemLogResult::D_DECOMPOSITION_SHOP))
+        return false;
+    BuyPet(id);
+    pets.AddPetObj(id, 1, eItemLogResult::I_DECOMPOSITION_SHOP, true, true);
+    GameManager::ForceSave();
+    return true;
+}
+
+bool Lab_DecompositionShop::CheckReset() {
+    if (todayTick == VirtualServerManager::TODAY_DATE_TICKS()) return false;
+    todayTick = VirtualServerManager::TODAY_DATE_TICKS();
+    RollPetList(false);
+    rollCnt = 0;
+    LabsData::Instance()->SaveData(*this);
+    return true;
+}
+
+void Lab_DecompositionShop::RollPetList(bool addCnt) {
+    buyList.clear();
+    petList.clear();
+    for (int i = 0; i < OfferedPets; ++i) petList.push_back(PetsData::Instance()->GachaSoulStonShop());
+    if (addCnt) ++rollCnt;
+    LabsData::Instance()->SaveData(*this);
+}
+
+bool Lab_DecompositionShop::AvailableBuy(int id) const {
+    return std::ranges::find(petList, id) != petList.end() && std::ranges::find(buyList, id) == buyList.end();
+}
+void Lab_DecompositionShop::BuyPet(int id) {
+    buyList.push_back(id);
+    LabsData::Instance()->SaveData(*this);
+}
+
+void Lab_DecompositionShop::ToDictionary_Child(ValueMap& dicData) const {
+    dicData.Set("todayTick", todayTick);
+    dicData.Set("rollCnt", rollCnt);
+    dicData.Set("petList", ValueList(petList.begin(), petList.end()));
+    dicData.Set("buyList", ValueList(buyList.begin(), buyList.end()));
+}
+
+void Lab_DecompositionShop::Parse_Child(const ValueMap& dicData) {
+    ReadSaved(dicData, "todayTick", todayTick);
+    ReadSaved(dicData, "rollCnt", rollCnt);
+    ReadSaved(dicData, "petList", petList);
+    ReadSaved(dicData, "buyList", buyList);
 }
 
 }  // namespace Kazven::Data

@@ -63,7 +63,7 @@ bool ItemsData::CheckPurchaseRecordReset() {
 void ItemsData::Purchase(const ItemShopProductInfo& product, PurchaseCallback purchaseCb, bool isBuyCount,
                          int buyCount) {
     if (product.priceId == ITEM_ID_CASH) {
-        if (OverLimit(product)) return KZUtils::ShowToast(KZLocalization::GetConstString("CAN_NOT_PURCHASE"));
+        if (OverLimit(product)) return KZUtils::Tell("CAN_NOT_PURCHASE");
         purchaseproductId = product.id;
         callback = std::move(purchaseCb);
         storeWait_ = MiniLoading::BlockInput();

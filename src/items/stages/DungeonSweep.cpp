@@ -2,7 +2,7 @@
 
 #include "battle/core/GameManager.h"
 #include "items/inventory/ItemsData.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 
 namespace Kazven::Data {
 

@@ -10,7 +10,7 @@
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 
 namespace Kazven::Data {
 

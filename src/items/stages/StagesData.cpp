@@ -10,7 +10,7 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::Data {
@@ -134,7 +134,7 @@ bool StagesData::ProceedStage() {
     SetCurrStage(CurrStage() + 1);
     mStage->SetBossBattle(false);
     if (CurrStage() > GetMaxStageCount()) {
-        KZUtils::ShowToast(KZLocalization::GetConstString("최대 스테이지 도달"));
+        KZUtils::Tell("최대 스테이지 도달");
         SetCurrStage(GetMaxStageCount());
     }
     SetMainStageInfo();
@@ -260,14 +260,11 @@ std::vector<const TimeAttackShopInfo*> StagesData::GetTimeAttackShopInfoList() c
 }
 std::vector<Reward> StagesData::PurchaseTimeAttackShop(const TimeAttackShopInfo& info) {
     if (info.limit != -1 && GetTimeAttackShopBuyCount(info.key) >= info.limit) {
-        KZUtils::ShowToast(KZLocalization::GetConstString("No_More_Buy"));
+        KZUtils::Tell("No_More_Buy");
         return {};
     }
     ItemsData& items = *ItemsData::Instance();
-    if (!items.UseItem(info.cost.id, info.cost.count, eItemLogResult::D_TIMEATTACK_SHOP, true)) {
-        UIManager::ShowToastNotEnoughItem(info.cost.id);
-        return {};
-    }
+    if (!items.Pay(info.cost.id, info.cost.count, eItemLogResult::D_TIMEATTACK_SHOP)) return {};
     BuyTimeAttackShopItem(info.key);
     std::vector<Reward> goods{info.reward};
     items.AcquireReward(goods, eItemLogResult::I_TIMEATTACK_SHOP, true, false, false);

@@ -29,7 +29,7 @@ double Chance(uint64_t who, uint64_t question) {
     mixed = (mixed ^ mixed >> 31) * 0x94D049BB133111EB;
     return static_cast<double>((mixed ^ mixed >> 29) >> 11) / 9007199254740992.0;
 }
-enum Question : uint64_t { Portrait, Frame, Online, Pets, Seasons };
+enum Question : uint64_t { Portrait, PortraitFrame, Online, Pets, Seasons };
 
 size_t Pick(size_t count, double chance) { return static_cast<size_t>(chance * static_cast<double>(count)); }
 
@@ -66,7 +66,7 @@ std::vector<Rival> MakeRivals() {
         profile.userNick = Name(i);
         profile.isOnline = Chance(i, Online) < 0.3;
         profile.portrait_key = PickPortrait(EPortraitType::Icon, Chance(i, Portrait));
-        profile.portrait_frame_key = PickPortrait(EPortraitType::Frame, Chance(i, Frame));
+        profile.portrait_frame_key = PickPortrait(EPortraitType::Frame, Chance(i, PortraitFrame));
         size_t slots = std::min<size_t>(Const::MAX_PET, pets.Size());
         for (size_t slot = 0; slot < slots; ++slot) {
             // All over the table, so that no pet stands there twice.

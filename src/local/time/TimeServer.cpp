@@ -14,7 +14,7 @@ using engine::TimeSpan;
 
 namespace {
 
-constexpr size_t LongestQuestion = 64;
+constexpr size_t LongestTimeQuestion = 64;
 constexpr TimeSpan Korea = TimeSpan::Of(0, 9, 0, 0);  // ahead of UTC
 
 bool InRealTime() { return engine::App::Current().Options().mode == engine::ShowMode::Window; }
@@ -50,7 +50,7 @@ DateTime FirstTime() {
 
 TimeServer::TimeServer() {
     SetClock(FirstTime());
-    door_.emplace("/time", LongestQuestion,
+    door_.emplace("/time", LongestTimeQuestion,
                   [this](const std::string& question) { return AnswerTo(question); });
 }
 

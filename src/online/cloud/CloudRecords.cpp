@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cctype>
 
-#include "battle/core/SaveSchedule.h"
 #include "data/profile/SettingData.h"
 #include "engine/data/Numbers.h"
 #include "engine/device/Device.h"
@@ -11,6 +10,7 @@
 #include "foundation/KZUtils.h"
 #include "items/inventory/MiscellaneousData.h"
 #include "online/cloud/KazvenFirebase.h"
+#include "online/cloud/SaveSchedule.h"
 #include "online/startup/ApplicationManager.h"
 #include "ui/UIManager.h"
 

@@ -1,4 +1,3 @@
-#include "battle/core/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
@@ -7,6 +6,7 @@
 #include "foundation/KZUtils.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/cloud/PlayerIds.h"
+#include "online/cloud/SaveSchedule.h"
 #include "progress/events/EventSystemManager.h"
 #include "ui/UIManager.h"
 
@@ -112,7 +112,7 @@ void KazvenFirebase::NoteOutcome(bool stored) {
         refusalTold_ = true;
         UIManager::ShowRetry(KZLocalization::GetConstString("SAVING_FAILS"), [] {
             SaveSchedule::Instance()->ForceSave2([](bool saved) {
-                if (!saved) KZUtils::ShowToast(KZLocalization::GetConstString("SAVEGAME_FAIL"));
+                if (!saved) KZUtils::Tell("SAVEGAME_FAIL");
             });
         });
     }

@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "battle/core/SaveSchedule.h"
 #include "data/profile/SettingData.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -14,6 +13,7 @@
 #include "online/cloud/CloudSettings.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/cloud/PlayerIds.h"
+#include "online/cloud/SaveSchedule.h"
 #include "online/gameserver/VirtualServerManager.h"
 
 namespace Kazven {
@@ -23,8 +23,8 @@ using Outcome = CloudAuth::Outcome;
 
 namespace {
 
-constexpr double LongestAnswer = 30;  // seconds
-constexpr std::string_view LastLogin = "LAST_LOGIN", DebugKey = "DEBUG_LOGIN_KEY";
+constexpr double LongestSignIn = 30;  // seconds
+constexpr std::string_view DebugKey = "DEBUG_LOGIN_KEY";
 
 template <class T>
 struct Answer {
@@ -35,7 +35,7 @@ struct Answer {
 // Waits for an answer of the cloud; without one in time the value stays as it was.
 template <class T>
 engine::Task<T> Await(std::shared_ptr<Answer<T>> answer) {
-    double until = engine::Time::RealSinceStart() + LongestAnswer;
+    double until = engine::Time::RealSinceStart() + LongestSignIn;
     while (!answer->came && engine::Time::RealSinceStart() < until) co_await engine::NextFrame();
     co_return answer->value;
 }
@@ -105,10 +105,10 @@ void KazvenFirebase::SignedIn(ELoginType type) {
 
 ELoginType KazvenFirebase::CheckLoginType() {
     const auto& user = CloudAuth::Current().CurrentUser();
-    SignedIn(!user ? ELoginType::None
-             : user->anonymous
-                 ? ELoginType::Guest
-                 : EnumHelper::ConvertStringToEnum<ELoginType>(Data::SettingData::GetString(LastLogin)));
+    SignedIn(!user             ? ELoginType::None
+             : user->anonymous ? ELoginType::Guest
+                               : EnumHelper::ConvertStringToEnum<ELoginType>(
+                                     Data::SettingData::GetString(Data::PrefsKey::LAST_LOGIN)));
     return loginType;
 }
 
@@ -150,7 +150,7 @@ void KazvenFirebase::LinkGoogle() {
     auto report = [this](Outcome outcome, const std::string& error) {
         if (outcome == Outcome::Done) {
             loginType = ELoginType::Google;
-            Data::SettingData::Set(LastLogin, engine::EnumName(loginType));
+            Data::SettingData::Set(Data::PrefsKey::LAST_LOGIN, engine::EnumName(loginType));
         }
         if (outcome == Outcome::Failed)
             engine::Log::Error("Cloud", "the guest could not be linked to an account: " + error);
@@ -216,7 +216,7 @@ engine::Task<CloudStep> KazvenFirebase::GetLoginInfoAndGateWay() {
     SetLoading("InitializeServerTime");
     ServerClock& clock = engine::Get<ServerClock>();
     clock.InitData(_gatewayInfo->timeServer);
-    double until = engine::Time::RealSinceStart() + LongestAnswer;
+    double until = engine::Time::RealSinceStart() + LongestSignIn;
     while (!clock.INIT_TIME && engine::Time::RealSinceStart() < until) co_await engine::NextFrame();
     if (!clock.INIT_TIME)
         co_return CloudStep::Failed(KZLocalization::GetConstString("Server_No_Reaction_Retry"));

@@ -1,12 +1,12 @@
 #include <cmath>
 
-#include "battle/core/SaveSchedule.h"
 #include "data/profile/PostData.h"
 #include "data/profile/UserData.h"
 #include "engine/crypto/Crypto.h"
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
 #include "foundation/KZLocalization.h"
+#include "online/cloud/SaveSchedule.h"
 #include "online/gameserver/PacketConnection.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "ui/MiniLoading.h"
@@ -18,7 +18,7 @@ using engine::ValueMap;
 
 namespace {
 
-constexpr double LongestAnswer = 30;  // seconds
+constexpr double LongestCouponAnswer = 30;  // seconds
 // What the server says besides success.
 constexpr int AlreadyUsed = 1, Unknown = 2;
 
@@ -63,7 +63,7 @@ engine::Task<> VirtualServerManager::_CouponProcess(std::string strCouponNumber,
                                     GetGameServerSettings().CouponAddress,
                                     engine::WriteJson(question),
                                     {{"Content-Type", "application/json"}},
-                                    LongestAnswer};
+                                    LongestCouponAnswer};
         engine::HttpAnswer answer = co_await engine::Http::Send(request);
         result = TakeRewards(Decode(answer.body));
     }

@@ -22,7 +22,7 @@ using engine::ValueMap;
 
 namespace {
 
-constexpr float BeforeNextTry = 5;  // seconds
+constexpr float BeforeNextVisit = 5;  // seconds
 
 // Empty until the database is open.
 CloudNode Channel() {
@@ -162,7 +162,7 @@ void ChatMessageManager::LoadBanList() {
             [self] {
                 if (self) self->LoadBanList();
             },
-            BeforeNextTry)
+            BeforeNextVisit)
             .Detach();
     });
 }

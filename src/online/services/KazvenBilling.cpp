@@ -18,7 +18,7 @@ using Data::ItemShopProductInfo;
 namespace {
 
 constexpr const char* kTag = "KazvenBilling";
-constexpr float BeforeNextTry = 5;  // seconds
+constexpr float BeforeNextDelivery = 5;  // seconds
 
 }  // namespace
 
@@ -103,7 +103,7 @@ void KazvenBilling::ProcessPurchase(const StorePurchase& purchase) {
 
 void KazvenBilling::HandOver(const Delivery& delivery) {
     auto again = [this, delivery] {
-        KZUtils::ExecuteAfterTime([=, this] { HandOver(delivery); }, BeforeNextTry).Detach();
+        KZUtils::ExecuteAfterTime([=, this] { HandOver(delivery); }, BeforeNextDelivery).Detach();
     };
     // After signing out the shop is empty until the next player has come in.
     const ItemShopProductInfo* product = ItemsData::Instance()->GetItemShopProduct(delivery.productId);

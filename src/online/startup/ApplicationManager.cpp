@@ -5,7 +5,6 @@
 #include <memory>
 
 #include "battle/core/GameManager.h"
-#include "battle/core/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -16,6 +15,7 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KazvenNotification.h"
 #include "online/cloud/KazvenFirebase.h"
+#include "online/cloud/SaveSchedule.h"
 #include "ui/UIManager.h"
 
 namespace Kazven {

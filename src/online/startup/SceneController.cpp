@@ -4,7 +4,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
 #include "engine/templates/Templates.h"
-#include "foundation/outer_services.h"
+#include "foundation/OuterServices.h"
 #include "online/startup/ApplicationManager.h"
 #include "online/startup/KazvenNotificationAndroid.h"
 #include "ui/UIManager.h"

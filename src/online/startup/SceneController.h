@@ -7,7 +7,7 @@
 #include "engine/routines/Task.h"
 #include "engine/ui/Image.h"
 #include "foundation/MonoSingleton.h"
-#include "online/startup/ScreenFader.h"
+#include "ui/ScreenFader.h"
 
 namespace Kazven {
 

@@ -1,7 +1,6 @@
 #include "online/startup/SceneMain.h"
 
 #include "battle/core/GameManager.h"
-#include "battle/core/SaveSchedule.h"
 #include "data/profile/SettingData.h"
 #include "data/profile/WitchsData.h"
 #include "engine/assets/Catalogue.h"
@@ -12,27 +11,28 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/KazvenNotification.h"
-#include "foundation/outer_services.h"
+#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "items/inventory/MiscellaneousData.h"
 #include "items/lab/LabsData.h"
+#include "online/cloud/SaveSchedule.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "online/services/AudioController.h"
 #include "online/services/ChatMessageManager.h"
 #include "online/services/KazvenAdjust.h"
 #include "online/services/KazvenAdmob.h"
 #include "online/services/KazvenBilling.h"
 #include "online/startup/ApplicationManager.h"
-#include "online/startup/BehaviourTracker.h"
 #include "online/startup/DataManager.h"
 #include "online/startup/LoginPopups.h"
-#include "online/startup/NotiIconHelper.h"
-#include "online/startup/ScreenFader.h"
+#include "progress/BehaviourTracker.h"
 #include "progress/events/DropEventManager.h"
 #include "progress/events/TotalEventsData.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/pets/PetsData.h"
+#include "ui/AudioController.h"
+#include "ui/NotiIconHelper.h"
+#include "ui/ScreenFader.h"
 #include "ui/UIManager.h"
 
 namespace Kazven {
@@ -43,7 +43,7 @@ using namespace Data;
 
 namespace {
 
-constexpr std::string_view PolicyAgreed = "VYR_PolicyAgree_Velquist", LastLogin = "LAST_LOGIN";
+constexpr std::string_view PolicyAgreed = "VYR_PolicyAgree_Velquist";
 
 // Groups of content that a first start fetches.
 constexpr const char* Labels[] = {"monster",       "character",     "vfx",          "ui",
@@ -184,7 +184,7 @@ void SceneMain::OpenLogin(void (SceneMain::*choose)(ELoginType)) {
 }
 void SceneMain::SelectLoginType(ELoginType type) {
     loginType_ = type;
-    SettingData::Set(LastLogin, engine::EnumName(type));
+    SettingData::Set(PrefsKey::LAST_LOGIN, engine::EnumName(type));
 }
 
 void SceneMain::ShowLogin() { StartRoutine(C_ShowLogin()); }

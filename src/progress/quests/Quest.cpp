@@ -10,7 +10,7 @@
 #include "data/profile/UserData.h"
 #include "engine/data/Format.h"
 #include "items/inventory/ItemsData.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "progress/quests/QuestsData.h"
 #include "progress/quests/kzQuestUtil.h"
 #include "progress/tutorials/TutorialManager.h"

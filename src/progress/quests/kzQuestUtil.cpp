@@ -5,18 +5,18 @@
 #include "data/profile/WitchsData.h"
 #include "engine/data/Format.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
 #include "items/collection/CollectionData.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/lab/LabsData.h"
 #include "items/stages/MonstersData.h"
 #include "items/stages/StagesData.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "progress/quests/QuestsData.h"
 #include "progress/tutorials/TutorialsData.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 #include "ui/ShortcutManager.h"
-#include "ui/UIManager.h"
 
 namespace Kazven::kzQuestUtil {
 
@@ -199,7 +199,7 @@ bool IsShortCutQuest(EBehaviour behaviour) { return WayOf(behaviour) != EContent
 
 void QuestShortcut(EBehaviour behaviour, int) {
     if (GameManager::Instance()->isContentsBlock())
-        UIManager::ShowToast(KZLocalization::GetConstString("UI_BLOCK_MESSAGE"));
+        KZUtils::Tell("UI_BLOCK_MESSAGE");
     else if (EContents contents = WayOf(behaviour); contents != EContents::None)
         ShortcutManager::GotoContents(contents, {}, true, true);
 }

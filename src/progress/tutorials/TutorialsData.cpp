@@ -6,7 +6,7 @@
 #include "data/framework/LoadRows.h"
 #include "items/inventory/ItemsData.h"
 #include "online/services/KazvenAdjust.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "progress/quests/kzQuestUtil.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "ui/UIManager.h"

@@ -4,7 +4,6 @@
 #include <stdexcept>
 
 #include "battle/core/GameManager.h"
-#include "battle/core/SaveSchedule.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/data/Numbers.h"
@@ -15,6 +14,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/EnumHelper.h"
+#include "online/cloud/SaveSchedule.h"
 #include "progress/tutorials/TourView.h"
 #include "progress/tutorials/TutorialsData.h"
 #include "screens/battle/hud/UIGame.h"
@@ -32,7 +32,7 @@ ENGINE_COMPONENT(kzTutoBase);
 
 namespace {
 
-constexpr double LongestWait = 15;   // seconds
+constexpr double LongestStep = 15;   // seconds
 constexpr double TimeToFill = 0.05;  // seconds; a screen fills its lists in the frame after it was opened
 
 // The object itself or one below it, inactive ones too.
@@ -219,7 +219,7 @@ void kzTutoBase::SelectLocker(const StepInfo& info) {
 
 void kzTutoBase::WaitAndNext(std::function<bool()> condition) {
     _blockNext = true;
-    waiting_ = StartRoutine(Wait(std::move(condition), LongestWait));
+    waiting_ = StartRoutine(Wait(std::move(condition), LongestStep));
 }
 void kzTutoBase::WaitAndNext(double seconds) {
     _blockNext = true;

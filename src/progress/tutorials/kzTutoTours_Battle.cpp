@@ -14,7 +14,7 @@
 #include "engine/ui/Image.h"
 #include "foundation/IngameUtil.h"
 #include "foundation/KZUtils.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "progress/tutorials/kzTutoBase.h"
 #include "screens/battle/hud/CharacterSkillBtn.h"
 #include "screens/battle/hud/CharacterSkillPlate.h"

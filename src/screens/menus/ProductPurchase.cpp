@@ -8,7 +8,7 @@
 #include "items/inventory/ItemsData.h"
 #include "online/services/KazvenAdmob.h"
 #include "online/services/KazvenBilling.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/PayableButton.h"
 

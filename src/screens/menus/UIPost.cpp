@@ -5,6 +5,7 @@
 #include "engine/routines/Waits.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/gameserver/VirtualServerManager.h"
@@ -108,7 +109,7 @@ void UIPost::OnClickRecv(const std::shared_ptr<Data::Post>& post) {
 }
 void UIPost::OnClickAllRecv() {
     std::vector<Data::Reward> goods = PostData::Instance()->ClaimAll();
-    if (goods.empty()) return UIManager::ShowToast(KZLocalization::GetConstString("NO_PASS_REWARD"));
+    if (goods.empty()) return KZUtils::Tell("NO_PASS_REWARD");
     RefreshNoChangePos();
     UIManager::OpenUIAcquision(goods);
 }

@@ -8,6 +8,7 @@
 #include "engine/routines/Waits.h"
 #include "foundation/KZComparer.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "progress/quests/QuestsData.h"
 #include "ui/Parts.h"
@@ -162,7 +163,7 @@ void UIQuest::OnClickAllRecvBtn() {
     std::vector<Reward> goods;
     for (const auto& quest : std::vector(quests_))
         if (quest->HaveReward()) quest->AllReveiveReward(&goods);
-    if (goods.empty()) return UIManager::ShowToast(KZLocalization::GetConstString("NO_PASS_REWARD"));
+    if (goods.empty()) return KZUtils::Tell("NO_PASS_REWARD");
     UserData::Instance()->SaveData();
     GameManager::ForceSave();
     MoveClaimed();

@@ -2,13 +2,12 @@
 
 #include "battle/core/GameManager.h"
 #include "engine/templates/Fields.h"
-#include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "screens/battle/hud/UIGame.h"
 #include "screens/menus/shop/UIShop.h"
 #include "screens/menus/social/kzUIUserProfile.h"
 #include "ui/ShortcutManager.h"
-#include "ui/UIManager.h"
 #include "ui/widgets/CurrencyCost.h"
 
 namespace Kazven::UI {
@@ -41,8 +40,7 @@ void UITopBar::RefreshProfile() {
     if (kzUIUserProfile* profile = game->RefUIGame->RefUITopbar->RefProfile.get()) profile->SetAllInfo();
 }
 void UITopBar::GotoDiaShop() {
-    if (GameManager::Instance()->isContentsBlock())
-        return UIManager::ShowToast(KZLocalization::GetConstString("BLOCK_SHORTCUT_MESSAGE"));
+    if (GameManager::Instance()->isContentsBlock()) return KZUtils::Tell("BLOCK_SHORTCUT_MESSAGE");
     if (!ShortcutManager::CheckCondition(EContents::Shop, true)) return;
     if (auto* shop = dynamic_cast<UIShop*>(ShortcutManager::GotoShop()))
         shop->Force_Select = EProductType::Diamond;

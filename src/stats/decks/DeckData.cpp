@@ -2,7 +2,7 @@
 
 #include "foundation/KZUtils.h"
 #include "items/stages/StagesData.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "stats/pets/PetsData.h"
 
 namespace Kazven::Data {

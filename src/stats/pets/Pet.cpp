@@ -11,10 +11,9 @@
 #include "engine/crypto/Guid.h"
 #include "foundation/Const.h"
 #include "foundation/EnumHelper.h"
-#include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/characters/CharacterExtension.h"
 #include "stats/pets/PetsData.h"
@@ -182,7 +181,7 @@ void Pet::EditorLevelUp(int count) {
 
 bool Pet::AvaliableEliteUp(bool showFailToast) const {
     auto refuse = [showFailToast](const char* reason) {
-        if (showFailToast) KZUtils::ShowToast(KZLocalization::GetConstString(reason), false);
+        if (showFailToast) KZUtils::Tell(reason);
         return false;
     };
     if (IsMaxElite()) return refuse("MAX_ELITE");

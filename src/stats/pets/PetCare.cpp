@@ -4,12 +4,10 @@
 #include <ranges>
 
 #include "battle/core/GameManager.h"
-#include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "stats/pets/PetsData.h"
-#include "ui/UIManager.h"
 
 namespace Kazven::PetCare {
 
@@ -20,7 +18,7 @@ using Data::PetsData;
 namespace {
 
 bool Refuse(const char* reason) {
-    KZUtils::ShowToast(KZLocalization::GetConstString(reason));
+    KZUtils::Tell(reason);
     return false;
 }
 
@@ -69,7 +67,8 @@ int LockedPotentials(const Pet& pet) {
     const auto* slots = pet.PotentialListDic.Find(static_cast<EPetPotentialPreset>(pet.PotentialPresetIdx));
     if (!slots) return 0;
     auto open = PetsData::Instance()->GetOpenPotentialSlotCount(pet.Rank, pet.Lv) + 1;
-    return static_cast<int>(std::ranges::count_if(*slots | std::views::take(open), &Data::PetPotential::IsChangeLock));
+    return static_cast<int>(
+        std::ranges::count_if(*slots | std::views::take(open), &Data::PetPotential::IsChangeLock));
 }
 bool Reroll(Pet& pet) {
     int locked = LockedPotentials(pet);
@@ -116,11 +115,9 @@ std::vector<std::shared_ptr<Pet>> PickupSummon(int count) {
 
 bool SummonChosen(const Data::ItemRankBoxInfo& box, int petId, int count) {
     const Data::PetInfo* pet = PetsData::Instance()->FindDragonInfoById(petId);
-    if (!pet || count < 1 || std::ranges::find(box.charRankList, pet->rank) == box.charRankList.end()) return false;
-    if (!ItemsData::Instance()->UseItem(box.id, count, eItemLogResult::D_ITEM_SELECT_PET_SUMMON, true)) {
-        UIManager::ShowToastNotEnoughItem(box.id);
+    if (!pet || count < 1 || std::ranges::find(box.charRankList, pet->rank) == box.charRankList.end())
         return false;
-    }
+    if (!ItemsData::Instance()->Pay(box.id, count, eItemLogResult::D_ITEM_SELECT_PET_SUMMON)) return false;
     PetsData::Instance()->AddPetObj(petId, count, eItemLogResult::I_ITEM_SELECT_PET_SUMMON, true, true);
     GameManager::ForceSave();
     return true;

@@ -4,7 +4,7 @@
 #include "battle/core/GameManager.h"
 #include "engine/core/Random.h"
 #include "items/inventory/ItemsData.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"

@@ -7,7 +7,7 @@
 #include "foundation/ContainerExtension.h"
 #include "foundation/KZUtils.h"
 #include "online/services/LogManager.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/characters/CharacterExtension.h"
 #include "stats/decks/DeckData.h"

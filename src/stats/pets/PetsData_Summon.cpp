@@ -6,11 +6,10 @@
 #include "data/profile/UserData.h"
 #include "foundation/Const.h"
 #include "foundation/ConstProb.h"
-#include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "stats/pets/PetsData.h"
 
 namespace Kazven::Data {
@@ -94,7 +93,7 @@ std::vector<std::shared_ptr<Pet>> PetsData::Summon(int count) {
                                              eItemLogResult::D_SUMMON_PET_DIA, true);
     std::vector<std::shared_ptr<Pet>> pets;
     if (!isPaid) {
-        KZUtils::ShowToast(KZLocalization::GetConstString("NOT_ENOUGH_DIAMOND"));
+        KZUtils::Tell("NOT_ENOUGH_DIAMOND");
         return pets;
     }
     NewGachaList.clear();

@@ -11,12 +11,12 @@ namespace Kazven::Data {
 
 namespace {
 
-constexpr int Grades = 11;  // columns "dia_prob_grade_<0 to 10>_<0 to 10>"
+constexpr int SummonGrades = 11;  // columns "dia_prob_grade_<0 to 10>_<0 to 10>"
 
 template <class Read>
 void ForOutcomes(const Row& row, Read read) {
-    for (int i = 0; i < Grades; ++i)
-        for (int j = 0; j < Grades; ++j) {
+    for (int i = 0; i < SummonGrades; ++i)
+        for (int j = 0; j < SummonGrades; ++j) {
             std::string column = "dia_prob_grade_" + std::to_string(i) + "_" + std::to_string(j);
             if (row.Has(column)) read(column);
         }

@@ -12,7 +12,7 @@
 #include "foundation/KZUtils.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "stats/characters/CharacterExtension.h"
 #include "stats/pets/PetsData.h"
 
@@ -58,8 +58,8 @@ bool WitchStat::Train(int addValue, bool calcPet) {
         refusal = KZLocalization::GetConstString("MAX_PARTS_LV");
     else if (!Condition())
         refusal = ConditionStr();
-    else if (!ItemsData::Instance()->UseItem(ItemsData::ITEM_ID_GOLD, GetCost(addValue), eItemLogResult::UNKNOWN,
-                                             false))
+    else if (!ItemsData::Instance()->UseItem(ItemsData::ITEM_ID_GOLD, GetCost(addValue),
+                                             eItemLogResult::UNKNOWN, false))
         refusal = KZLocalization::GetConstString("NOT_ENOUGH_GOLD");
     if (!refusal.empty()) {
         KZUtils::ShowToast(refusal);

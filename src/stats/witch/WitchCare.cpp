@@ -2,10 +2,8 @@
 
 #include "battle/core/GameManager.h"
 #include "data/profile/WitchsData.h"
-#include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
-#include "ui/UIManager.h"
 
 namespace Kazven::WitchCare {
 
@@ -15,7 +13,7 @@ using Data::WitchsData;
 namespace {
 
 bool Refuse(const char* reason) {
-    KZUtils::ShowToast(KZLocalization::GetConstString(reason));
+    KZUtils::Tell(reason);
     return false;
 }
 
@@ -25,11 +23,9 @@ bool Stepup(Data::Witch& witch) {
     const Data::WitchStepInfo* next = WitchsData::Instance()->GetWitchStepInfo(witch.WitchStep + 1);
     if (!next) return Refuse("ALREADY_DONE_WITCH_STEPUP");
     if (!next->CheckCondition()) return Refuse("NOT_ENOUGH_WITCH_STEPUP_CONDITION");
-    if (!ItemsData::Instance()->UseItem(ItemsData::ITEM_ID_ARCANE_STONE, next->cost, eItemLogResult::D_WITCH_STEPUP,
-                                        true)) {
-        UIManager::ShowToastNotEnoughItem(ItemsData::ITEM_ID_ARCANE_STONE);
+    if (!ItemsData::Instance()->Pay(ItemsData::ITEM_ID_ARCANE_STONE, next->cost,
+                                    eItemLogResult::D_WITCH_STEPUP))
         return false;
-    }
     witch.StepupWitch();
     GameManager::ForceSave();
     return true;
@@ -39,8 +35,8 @@ bool BuySkin(int id) {
     const Data::WitchSkin* skin = WitchsData::Instance()->GetWitchSkinInfo(id);
     if (!skin || skin->SkinBuyType != EWitchSkinBuyType::Dia || WitchsData::Instance()->CheckBuyWitchSkin(id))
         return false;
-    if (!ItemsData::Instance()->UseItem(ItemsData::ITEM_ID_DIAMOND, skin->DiaCost, eItemLogResult::D_BUY_WITCH_SKIN_DIA,
-                                        true))
+    if (!ItemsData::Instance()->UseItem(ItemsData::ITEM_ID_DIAMOND, skin->DiaCost,
+                                        eItemLogResult::D_BUY_WITCH_SKIN_DIA, true))
         return Refuse("NOT_ENOUGH_DIAMOND");
     WitchsData::Instance()->AddWitchSkin(id, eItemLogResult::I_BUY_WITCH_SKIN_DIA, true);
     GameManager::ForceSave();

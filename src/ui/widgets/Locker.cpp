@@ -1,7 +1,7 @@
 #include "ui/widgets/Locker.h"
 
 #include "engine/templates/Fields.h"
-#include "online/startup/NotiIconHelper.h"
+#include "ui/NotiIconHelper.h"
 #include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 #include "ui/kzNotifyManager.h"

@@ -7,6 +7,7 @@
 #include "engine/data/Format.h"
 #include "engine/routines/Waits.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/MonstersData.h"
 #include "items/stages/StageRecords.h"
@@ -46,7 +47,7 @@ void DungeonScreen::Describe(engine::Fields& f) {
     f("imgBossAttr", imgBossAttr)("imgBossRace", imgBossRace);
     f("ObjReward", ObjReward)("TfRewardContents", TfRewardContents)("BtnStart", BtnStart);
 }
-void DungeonScreen::Toast(const char* key) { UIManager::ShowToast(KZLocalization::GetConstString(key)); }
+void DungeonScreen::Toast(const char* key) { KZUtils::Tell(key); }
 
 void DungeonScreen::ShowBoss(const std::string& step, int monsterId, int level) {
     const MonsterInfo& info = MonstersData::Instance()->FindTableInfo(monsterId);

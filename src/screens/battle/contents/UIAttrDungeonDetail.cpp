@@ -24,7 +24,7 @@ namespace {
 
 int Today() { return VirtualServerManager::NOW().DayOfWeek(); }
 bool IsDouble(EAttr attr) { return StagesData::AttrDungoenRewardDoubleDay(attr, Today()); }
-AttrDungeonSaveData& Save() { return *StagesData::Instance()->attrDungeonSaveData; }
+AttrDungeonSaveData& AttrRecord() { return *StagesData::Instance()->attrDungeonSaveData; }
 
 }  // namespace
 
@@ -44,7 +44,7 @@ void UIAttrDungeonDetail::Describe(engine::Fields& f) {
 std::shared_ptr<kzTicketDungeonSaveData> UIAttrDungeonDetail::Record() const {
     return StagesData::Instance()->attrDungeonSaveData;
 }
-int UIAttrDungeonDetail::Best() const { return Save().GetAttrStep(_selectAttr); }
+int UIAttrDungeonDetail::Best() const { return AttrRecord().GetAttrStep(_selectAttr); }
 
 void UIAttrDungeonDetail::OnStart() {
     for (size_t attr = 0; attr < ObjDoubles.size(); ++attr)
@@ -95,15 +95,15 @@ void UIAttrDungeonDetail::OnClickStart() {
     if (!_selectInfo) return;
     if (Best() + 1 < _selectInfo->stageIdx) return Toast("NEED_CLEAR_PREV_STAGE");
     if (!CanStart() || !HasTicket()) return;
-    AskForEmptyDeck(Save().selectDeckTypeArray.at(static_cast<size_t>(_selectInfo->attribute)),
+    AskForEmptyDeck(AttrRecord().selectDeckTypeArray.at(static_cast<size_t>(_selectInfo->attribute)),
                     [self = engine::Ref(this)] {
                         if (self) self->ConfirmStart();
                     });
 }
 void UIAttrDungeonDetail::ConfirmStart() {
     if (!HasTicket() || !CanStart()) return;
-    Save().isRewardDouble = IsDouble(_selectInfo->attribute);
-    Save().currAttrDungeonInfo = _selectInfo;
+    AttrRecord().isRewardDouble = IsDouble(_selectInfo->attribute);
+    AttrRecord().currAttrDungeonInfo = _selectInfo;
     if (GameManager::Instance()->StartStage(EStageType::AttrDungeon, {.stage = _selectInfo->stageId}))
         UIManager::CloseAll();
 }

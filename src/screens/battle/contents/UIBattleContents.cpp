@@ -2,11 +2,10 @@
 
 #include "data/profile/WitchsData.h"
 #include "engine/data/Format.h"
-#include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "ui/Parts.h"
 #include "ui/ShortcutManager.h"
-#include "ui/UIManager.h"
 #include "ui/widgets/UIItemCommon.h"
 
 namespace Kazven::UI {
@@ -67,7 +66,7 @@ void UIContentsItem::BtnOpenContents() {
     }
     const WitchsData& witchs = *WitchsData::Instance();
     if (witchs.IsMaxWitchStep(witchs.CurrentWitch()->WitchStep + 1))
-        UIManager::ShowToast(KZLocalization::GetConstString("WITCH_STEPUP_IS_MAX"));
+        KZUtils::Tell("WITCH_STEPUP_IS_MAX");
     else
         ShortcutManager::GotoStepupDungeon(refresh);
 }

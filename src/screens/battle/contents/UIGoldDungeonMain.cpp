@@ -26,11 +26,10 @@ using namespace Data;
 
 namespace {
 
-StagesData& Stages() { return *StagesData::Instance(); }
-GoldDungeonSaveData& Save() { return *Stages().GoldDungeonInstance; }
+GoldDungeonSaveData& GoldRecord() { return *StagesData::Instance()->GoldDungeonInstance; }
 
 engine::Sprite GradeOf(int slainCount) {
-    const GoldDungeonRankInfo* rank = Stages().GetGoldDungeonRankRate(slainCount);
+    const GoldDungeonRankInfo* rank = StagesData::Instance()->GetGoldDungeonRankRate(slainCount);
     return rank ? UIManager::GetPetPotentialRankIcon(static_cast<EItemRank>(rank->rank)) : engine::Sprite();
 }
 double GoldIn(const std::vector<Reward>& rewards) {
@@ -48,13 +47,14 @@ void UIGoldDungeonMain::Describe(engine::Fields& f) {
         .Operation("OnClickStart", &UIGoldDungeonMain::OnClickStart);
 }
 std::shared_ptr<kzTicketDungeonSaveData> UIGoldDungeonMain::Record() const {
-    return Stages().GoldDungeonInstance;
+    return StagesData::Instance()->GoldDungeonInstance;
 }
 
 void UIGoldDungeonMain::OnStart() {
-    const GoldDungeonRankInfo* rank = Stages().GetGoldDungeonRankRate(Save().BestSlainCount);
-    bool opensNext = Save().BestStep >= 0 && rank && rank->isOpenNext;
-    ShowSteps(Stages().GoldDungeonInfoList, Save().BestStep + (opensNext ? 1 : 0));
+    const GoldDungeonRankInfo* rank =
+        StagesData::Instance()->GetGoldDungeonRankRate(GoldRecord().BestSlainCount);
+    bool opensNext = GoldRecord().BestStep >= 0 && rank && rank->isOpenNext;
+    ShowSteps(StagesData::Instance()->GoldDungeonInfoList, GoldRecord().BestStep + (opensNext ? 1 : 0));
 }
 
 void UIGoldDungeonMain::OnClickInfo(const StageInfo& info) {
@@ -67,8 +67,8 @@ void UIGoldDungeonMain::OnClickInfo(const StageInfo& info) {
     if (RefSkeleton) RefSkeleton->ChangeCommonSkeletonAsset(_selectInfo->pot_skeleton_name, "Idle");
     _rewardList.ShowRewards(ObjReward, TfRewardContents, _selectInfo->GetClearReward(1));
 
-    bool isClear = Save().IsDungeonClear(step);
-    int slain = Save().GetDungeonClearCount(step);
+    bool isClear = GoldRecord().IsDungeonClear(step);
+    int slain = GoldRecord().GetDungeonClearCount(step);
     Show(ImgRank, isClear);
     Picture(ImgRank, GradeOf(slain));
     Write(textSlainCount,
@@ -79,7 +79,7 @@ void UIGoldDungeonMain::OnClickInfo(const StageInfo& info) {
 }
 void UIGoldDungeonMain::RefreshBtns() {
     TicketDungeonScreen::RefreshBtns();
-    if (BtnSweep) Save().BestStep < 0 ? BtnSweep->SetDisable() : BtnSweep->SetNormal();
+    if (BtnSweep) GoldRecord().BestStep < 0 ? BtnSweep->SetDisable() : BtnSweep->SetNormal();
 }
 
 void UIGoldDungeonMain::OnClickRankInfo() {
@@ -87,13 +87,14 @@ void UIGoldDungeonMain::OnClickRankInfo() {
 }
 
 void UIGoldDungeonMain::OnClickSweep() {
-    if (Save().BestStep < 0) return Toast("No_Battle_Record");
+    if (GoldRecord().BestStep < 0) return Toast("No_Battle_Record");
     if (!HasTicket()) return;
     // The step that has paid best.
     int chosen = 0;
     std::vector<Reward> rewards;
-    for (int step = 0; step <= Save().BestStep; ++step) {
-        auto gained = Stages().GetGoldDUngeonInfo(step)->GetClearReward(Save().GetDungeonClearCount(step));
+    for (int step = 0; step <= GoldRecord().BestStep; ++step) {
+        auto gained = StagesData::Instance()->GetGoldDUngeonInfo(step)->GetClearReward(
+            GoldRecord().GetDungeonClearCount(step));
         if (!rewards.empty() && GoldIn(gained) <= GoldIn(rewards)) continue;
         chosen = step;
         rewards = std::move(gained);
@@ -105,9 +106,10 @@ void UIGoldDungeonMain::OnClickSweep() {
 
 void UIGoldDungeonMain::OnClickStart() {
     if (!_selectInfo) return;
-    if (!Save().AvailableStartStep(_selectInfo->stageIdx)) return Toast("NEED_CLEAR_PREV_GOLD_DUNGEON_STAGE");
+    if (!GoldRecord().AvailableStartStep(_selectInfo->stageIdx))
+        return Toast("NEED_CLEAR_PREV_GOLD_DUNGEON_STAGE");
     if (!HasTicket() || !CanStart()) return;
-    AskForEmptyDeck(Save().selectDeckType, [self = engine::Ref(this)] {
+    AskForEmptyDeck(GoldRecord().selectDeckType, [self = engine::Ref(this)] {
         if (self) self->ConfirmStart();
     });
 }
@@ -125,7 +127,7 @@ void kzUIGoldDungeonRankInfoPopup::Describe(engine::Fields& f) {
 }
 void kzUIGoldDungeonRankInfoPopup::OnStart() {
     CellRow<UIGoldDungeon_RankInfoItem>().Show(
-        ObjRankInfoItem, TfRankInfoList, Stages().GoldDungeonRankList,
+        ObjRankInfoItem, TfRankInfoList, StagesData::Instance()->GoldDungeonRankList,
         [](UIGoldDungeon_RankInfoItem& item, const GoldDungeonRankInfo& info) { item.SetItem(info); });
 }
 
@@ -147,20 +149,20 @@ void UIGoldDungeon_SelectStageItem::Describe(engine::Fields& f) {
 }
 void UIGoldDungeon_SelectStageItem::SetItem(const GoldDungeonInfo& info, bool isSelect) {
     mInfo = &info;
-    bool isClear = Save().IsDungeonClear(info.stageIdx);
+    bool isClear = GoldRecord().IsDungeonClear(info.stageIdx);
     Write(textTitle, KZLocalization::ConstFormat("STAGE_N", info.stageIdx + 1));
     Show(ImgClearRank, isClear);
-    if (isClear) Picture(ImgClearRank, GradeOf(Save().GetDungeonClearCount(info.stageIdx)));
+    if (isClear) Picture(ImgClearRank, GradeOf(GoldRecord().GetDungeonClearCount(info.stageIdx)));
     Show(ObjNoRank, !isClear);
     Write(textClearGold, KZUtils::ConvertDoubleToDisplay(info.slain_gold, 2, 0));
     if (ImgSelectFrame) ImgSelectFrame->SetEnabled(isSelect);
-    Show(ObjLock, !Save().AvailableStartStep(info.stageIdx));
+    Show(ObjLock, !GoldRecord().AvailableStartStep(info.stageIdx));
     Write(textLock, KZLocalization::GetConstString("NEED_CLEAR_PREV_GOLD_DUNGEON_STAGE"));
 }
 void UIGoldDungeon_SelectStageItem::OnClickItem() {
     if (!mInfo) return;
-    if (!Save().AvailableStartStep(mInfo->stageIdx))
-        UIManager::ShowToast(KZLocalization::GetConstString("NEED_CLEAR_PREV_GOLD_DUNGEON_STAGE"));
+    if (!GoldRecord().AvailableStartStep(mInfo->stageIdx))
+        KZUtils::Tell("NEED_CLEAR_PREV_GOLD_DUNGEON_STAGE");
     else if (ONCLICK_CB)
         ONCLICK_CB(*mInfo);
 }

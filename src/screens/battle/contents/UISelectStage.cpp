@@ -5,13 +5,13 @@
 #include "data/profile/UserData.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/MonstersData.h"
 #include "items/stages/StagesData.h"
 #include "screens/battle/contents/kzUIDungeonStepInfo.h"
 #include "stats/monsters/MonsterInfo.h"
 #include "ui/Parts.h"
-#include "ui/UIManager.h"
 #include "ui/widgets/PayableButton.h"
 #include "ui/widgets/SkeletonForUI.h"
 
@@ -27,7 +27,6 @@ using namespace Data;
 namespace {
 
 StagesData& Stages() { return *StagesData::Instance(); }
-void Toast(const char* key) { UIManager::ShowToast(KZLocalization::GetConstString(key)); }
 int FurthestStage() { return UserData::Instance()->HighestStage() + 1; }
 
 }  // namespace
@@ -151,13 +150,13 @@ void UISelectStage::OnClickNextEpi() {
     if (Stages().GetStageinfoByEpi().Contains(mCurEpi + 1))
         ChangeEpi(mCurEpi + 1);
     else
-        Toast("EPI_SELECT_MAX");
+        KZUtils::Tell("EPI_SELECT_MAX");
 }
 void UISelectStage::OnClickPrevEpi() {
     if (mCurEpi > 1)
         ChangeEpi(mCurEpi - 1);
     else
-        Toast("EPI_SELECT_MIN");
+        KZUtils::Tell("EPI_SELECT_MIN");
 }
 void UISelectStage::OnClickCurrentHighestStage() {
     const StageInfo* furthest = Stages().GetMainStageInfo(FurthestStage());
@@ -166,8 +165,8 @@ void UISelectStage::OnClickCurrentHighestStage() {
 
 void UISelectStage::OnClickStartStage() {
     if (!mCurrStageInfo) return;
-    if (mCurrStageInfo->stageIdx > FurthestStage()) return Toast("NOT_ENOUGH_STAGE_CLEAR");
-    if (!GameManager::Instance()->CheckStartStage()) return Toast("WAIT_STAGE_LOADING");
+    if (mCurrStageInfo->stageIdx > FurthestStage()) return KZUtils::Tell("NOT_ENOUGH_STAGE_CLEAR");
+    if (!GameManager::Instance()->CheckStartStage()) return KZUtils::Tell("WAIT_STAGE_LOADING");
     Stages().SetCurrStage(mCurrStageInfo->stageIdx);
     Stages().SetMainStageInfo();
     Stages().ChallengeStage = false;

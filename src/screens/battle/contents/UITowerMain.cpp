@@ -8,7 +8,7 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/stages/StagesData.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "screens/battle/contents/kzUIDungeonStepInfo.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
@@ -22,8 +22,8 @@ using namespace Data;
 
 namespace {
 
-const TowerSaveData& Save() { return *StagesData::Instance()->towerSaveData; }
-int NextFloor() { return Save().totalClear + 1; }
+const TowerSaveData& TowerRecord() { return *StagesData::Instance()->towerSaveData; }
+int NextFloor() { return TowerRecord().totalClear + 1; }
 
 const char* DescriptionOf(ETowerClearType type) {
     switch (type) {
@@ -71,13 +71,13 @@ void UITowerMain::SetTowerBuffInfo() {
                                              static_cast<float>(stack) * Const::TOWER_BUFF_VALUE);
     };
     for (const auto& label : textBuffs)
-        Write(label, attack(Save().buffStack) + " / " + attack(Const::MAX_TOWER_BUFF_STACK));
+        Write(label, attack(TowerRecord().buffStack) + " / " + attack(Const::MAX_TOWER_BUFF_STACK));
 }
 
 void UITowerMain::OnClickStart() {
     if (!_selectInfo || !CanStart()) return;
     if (!GameManager::Instance()->StartStage(EStageType::Tower,
-                                             {.stage = NextFloor(), .buffStack = Save().buffStack}))
+                                             {.stage = NextFloor(), .buffStack = TowerRecord().buffStack}))
         return;
     BehaviourTracker::Append(EBehaviour::play_tower, 1, 0);
     GameManager::ForceSave();

@@ -4,7 +4,6 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/units/GoldDungeonManager.h"
-#include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
@@ -65,9 +64,7 @@ void kzUIContentsResult_Base::Leave(EStageEndType type) {
     _endType = type;
     OnClickOK();
 }
-void kzUIContentsResult_Base::Toast(const char* key) {
-    UIManager::ShowToast(KZLocalization::GetConstString(key));
-}
+void kzUIContentsResult_Base::Toast(const char* key) { KZUtils::Tell(key); }
 
 void kzUIContentsResult_Tower::Describe(engine::Fields& f) {
     kzUIContentsResult_Base::Describe(f);

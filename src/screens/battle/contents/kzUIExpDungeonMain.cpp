@@ -16,7 +16,7 @@ using namespace Data;
 
 namespace {
 
-ExpDungeonSaveData& Save() { return *StagesData::Instance()->ExpDungeonSaveInst; }
+ExpDungeonSaveData& ExpRecord() { return *StagesData::Instance()->ExpDungeonSaveInst; }
 
 }  // namespace
 
@@ -28,10 +28,10 @@ void kzUIExpDungeonMain::Describe(engine::Fields& f) {
 std::shared_ptr<kzTicketDungeonSaveData> kzUIExpDungeonMain::Record() const {
     return StagesData::Instance()->ExpDungeonSaveInst;
 }
-bool kzUIExpDungeonMain::CanSweep() const { return Save().currStage >= 0; }
+bool kzUIExpDungeonMain::CanSweep() const { return ExpRecord().currStage >= 0; }
 
 void kzUIExpDungeonMain::OnStart() {
-    ShowSteps(StagesData::Instance()->ExpDungeonInfoList, Save().currStage + 1);
+    ShowSteps(StagesData::Instance()->ExpDungeonInfoList, ExpRecord().currStage + 1);
 }
 void kzUIExpDungeonMain::OnClickInfo(const StageInfo& info) {
     _selectInfo = dynamic_cast<const ExpDungeonInfo*>(&info);
@@ -43,14 +43,14 @@ void kzUIExpDungeonMain::OnClickInfo(const StageInfo& info) {
 }
 void kzUIExpDungeonMain::RefreshBtns() {
     TicketDungeonScreen::RefreshBtns();
-    bool isOpen = _selectInfo && Save().currStage + 1 >= _selectInfo->stageIdx;
+    bool isOpen = _selectInfo && ExpRecord().currStage + 1 >= _selectInfo->stageIdx;
     if (BtnStart) isOpen ? BtnStart->SetNormal() : BtnStart->SetDisable();
 }
 
 void kzUIExpDungeonMain::OnClickSweep() {
     if (!CanSweep()) return Toast("No_Battle_Record");
     if (!HasTicket()) return;
-    const ExpDungeonInfo& row = *StagesData::Instance()->GetExpDungeonInfo(Save().currStage);
+    const ExpDungeonInfo& row = *StagesData::Instance()->GetExpDungeonInfo(ExpRecord().currStage);
     OpenSweep({EStageType::ExpDungeon,
                std::to_string(row.stageIdx + 1) + KZLocalization::GetConstString("Step"),
                Record()->_ticketID(), eItemLogResult::SWEEP_EXP_DUNGEON, row.ClearRewardArray,
@@ -58,9 +58,9 @@ void kzUIExpDungeonMain::OnClickSweep() {
 }
 void kzUIExpDungeonMain::OnClickStart() {
     if (!_selectInfo) return;
-    if (Save().currStage + 1 < _selectInfo->stageIdx) return Toast("NEED_CLEAR_PREV_STAGE");
+    if (ExpRecord().currStage + 1 < _selectInfo->stageIdx) return Toast("NEED_CLEAR_PREV_STAGE");
     if (!HasTicket() || !CanStart()) return;
-    AskForEmptyDeck(Save().selectDeckType, [self = engine::Ref(this)] {
+    AskForEmptyDeck(ExpRecord().selectDeckType, [self = engine::Ref(this)] {
         if (self) self->ConfirmStart();
     });
 }

@@ -35,9 +35,7 @@ using namespace Data;
 
 namespace {
 
-constexpr int FirstPlainRank = 4;      // the three before have trophies of their own
 constexpr int LastRankByNumber = 100;  // after it the percentage says more
-constexpr int PlainFrame = 210001;
 
 const std::optional<MPChaserServerInfo>& Season() {
     return RankingSystemManager::Instance()->TimeAttackServerData;
@@ -58,7 +56,7 @@ void kzUITimeAttackRankingItem::Describe(engine::Fields& f) {
 }
 void kzUITimeAttackRankingItem::ShowPlayer(int portrait, int frame, const std::string& nick, double score) {
     Picture(ImgPortrait, UIManager::GetPortraitSprite(portrait));
-    Picture(ImgPortraitFrame, UIManager::GetPortraitFrameSprite(frame != 0 ? frame : PlainFrame));
+    Picture(ImgPortraitFrame, UIManager::GetPortraitFrameSprite(frame));
     Write(TextNick, nick);
     Write(TextScore, KZUtils::ConvertDoubleToDisplay(score));
 }
@@ -66,7 +64,7 @@ void kzUITimeAttackRankingItem::SetRankingData(const PKUserInfoBase& player, con
     ShowPlayer(player.portrait_key, player.portrait_frame_key, player.userNick, ranking.score);
     Picture(ImgRankIcon,
             engine::Sprite::Find("AtlasScreens/" + UIHelper::GetRankingTrophyIcon(ranking.ranking)));
-    Show(TextRank, ranking.ranking >= FirstPlainRank);
+    Show(TextRank, ranking.ranking >= UIHelper::FirstPlainRank);
     Write(TextRank, std::to_string(ranking.ranking));
 }
 void kzUITimeAttackRankingItem::SetMyRankingData(int rank, float percentile, double score) {

@@ -9,7 +9,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
 #include "stats/skills/SkillInfo.h"
 #include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
@@ -116,7 +116,7 @@ void CharacterSkillBtn::OnClickSkill() {
     if (!CanPress() || isAuto || std::exchange(wasLong_, false)) return;
     const std::string& state = mPetBh->GetCurrState();
     if (state == "Wait" || state == "Entry") return;
-    if (mSkill->cCool > 0) return UIManager::ShowToast(KZLocalization::GetConstString("REMAIN_SKILL_COOL"));
+    if (mSkill->cCool > 0) return KZUtils::Tell("REMAIN_SKILL_COOL");
     mSkill->Run();
     RefreshCool();
 }

@@ -13,7 +13,7 @@
 #include "engine/ui/Text.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/SkeletonCustomExtension.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "screens/battle/hud/CharacterSkillBtn.h"
 #include "stats/characters/CharacterSkill.h"
 #include "stats/decks/DeckData.h"
@@ -27,11 +27,6 @@ ENGINE_COMPONENT(CharacterSkillPlate);
 namespace {
 
 constexpr double InfoTime = 20;  // seconds
-
-size_t OpenSlots() {
-    const Data::WitchStepInfo* step = Data::WitchsData::Instance()->WitchStepThatApplies();
-    return step ? static_cast<size_t>(step->Slot) : 0;
-}
 
 }  // namespace
 
@@ -49,7 +44,8 @@ void CharacterSkillPlate::Initialize() {
     if (!ShortcutManager::CheckConditionOnly(EContents::Auto_Skill)) Data::SettingData::SetAutoSkill(false);
     ShowAuto(Data::SettingData::AutoSkill());
 
-    size_t open = OpenSlots(), length = static_cast<size_t>(Data::DeckData::Instance()->CurrDeck()->Length());
+    auto open = static_cast<size_t>(Data::WitchsData::Instance()->OpenPetSlots()),
+         length = static_cast<size_t>(Data::DeckData::Instance()->CurrDeck()->Length());
     for (size_t i = 0; i < characterSkillBtnList.size(); ++i) {
         CharacterSkillBtn& button = *characterSkillBtnList[i];
         button.PRESS_CB = [this](const auto& skill) { ShowSkillInfo(skill); };

@@ -10,7 +10,7 @@
 #include "foundation/IngameUtil.h"
 #include "items/inventory/ItemsData.h"
 #include "online/services/KazvenAdmob.h"
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/UIItemCommon.h"

@@ -9,10 +9,10 @@
 #include "engine/templates/Fields.h"
 #include "foundation/Const.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
 #include "items/stages/StagesData.h"
 #include "stats/decks/DeckData.h"
 #include "ui/Parts.h"
-#include "ui/UIManager.h"
 
 namespace Kazven::UI {
 
@@ -21,8 +21,6 @@ ENGINE_COMPONENT(StageLimitTimeUI);
 using Data::StagesData;
 
 namespace {
-
-void Toast(const char* key) { UIManager::ShowToast(KZLocalization::GetConstString(key)); }
 
 std::string NameOf(const Data::StageInfo& stage) {
     switch (stage.stageType) {
@@ -38,8 +36,8 @@ std::string NameOf(const Data::StageInfo& stage) {
 // Tells why the road cannot be left now; true when it can.
 bool MayChangeStage() {
     const GameManager& game = *GameManager::Instance();
-    if (game.isContentsBlock()) return Toast("BLOCK_SHORTCUT_MESSAGE"), false;
-    if (!game.CheckStartStage()) return Toast("WAIT_STAGE_LOADING"), false;
+    if (game.isContentsBlock()) return KZUtils::Tell("BLOCK_SHORTCUT_MESSAGE"), false;
+    if (!game.CheckStartStage()) return KZUtils::Tell("WAIT_STAGE_LOADING"), false;
     return true;
 }
 
@@ -93,7 +91,7 @@ void StageLimitTimeUI::OnClickChallenge() {
     if (!MayChangeStage()) return;
     bool& isChallenging = StagesData::Instance()->ChallengeStage;
     isChallenging = !isChallenging;
-    Toast(isChallenging ? "STAGE_CHALLENGE_START" : "STAGE_CHALLENGE_QUIT");
+    KZUtils::Tell(isChallenging ? "STAGE_CHALLENGE_START" : "STAGE_CHALLENGE_QUIT");
     GameManager::Instance()->StartStage(EStageType::Main, {.reload = false});
 }
 void StageLimitTimeUI::OnClickGotoHighStage() {
@@ -103,7 +101,8 @@ void StageLimitTimeUI::OnClickGotoHighStage() {
 }
 void StageLimitTimeUI::OnClickStopBattle() {
     GameManager& game = *GameManager::Instance();
-    game.CheckStartStage() ? game.RefCurrentDirector->ForceFinishStage() : Toast("WAIT_STAGE_LOADING");
+    game.CheckStartStage() ? game.RefCurrentDirector->ForceFinishStage()
+                           : KZUtils::Tell("WAIT_STAGE_LOADING");
 }
 
 }  // namespace Kazven::UI

@@ -15,7 +15,7 @@ ENGINE_COMPONENT(TotalStatusUI);
 
 namespace {
 
-constexpr double CatchUp = 0.5;  // a second: how fast the pale bar closes up
+constexpr double TotalCatchUp = 0.5;  // a second: how fast the pale bar closes up
 
 }  // namespace
 
@@ -83,7 +83,7 @@ void TotalStatusUI::UpdateSlider(float dt) {
         mSubSliderTarget = -1;
         mCurSubSlider = mCurrHp;
     } else {
-        mSubSliderTimer += static_cast<double>(dt) * CatchUp;
+        mSubSliderTimer += static_cast<double>(dt) * TotalCatchUp;
         mCurSubSlider = mSubSliderTarget + (1 - mSubSliderTimer) * (mCurSubSlider - mSubSliderTarget);
     }
     ShowShares();

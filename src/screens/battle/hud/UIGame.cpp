@@ -7,11 +7,11 @@
 #include "engine/routines/Waits.h"
 #include "engine/templates/Fields.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
 #include "items/collection/CollectionData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
 #include "items/stages/StagesData.h"
-#include "online/startup/NotiIconHelper.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "screens/battle/hud/CharacterSkillPlate.h"
 #include "screens/battle/hud/IngameAdReward.h"
@@ -27,6 +27,7 @@
 #include "screens/menus/UIMenu.h"
 #include "screens/menus/UITopBar.h"
 #include "screens/menus/events/kzUIShopLimitProduct.h"
+#include "ui/NotiIconHelper.h"
 #include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Locker.h"
@@ -168,8 +169,7 @@ void UIGame::PointingCheck(EContents eContents) {
 }
 
 void UIGame::HandleSlider() {
-    if (GameManager::Instance()->isContentsBlock())
-        return UIManager::ShowToast(KZLocalization::GetConstString("BLOCK_SHORTCUT_MESSAGE"));
+    if (GameManager::Instance()->isContentsBlock()) return KZUtils::Tell("BLOCK_SHORTCUT_MESSAGE");
     if (RefMenuAnim) RefMenuAnim->SetBool("Enable", !RefMenuAnim->GetBool("Enable"));
 }
 void UIGame::HandleBtnClose() {
@@ -179,8 +179,7 @@ void UIGame::OnClickRewardList() {
     if (RefStageClearRewardList) RefStageClearRewardList->Owner().SetActive(true);
 }
 void UIGame::OnClickOpenUI(const std::string& address) {
-    if (GameManager::Instance()->isContentsBlock())
-        return UIManager::ShowToast(KZLocalization::GetConstString("BLOCK_SHORTCUT_MESSAGE"));
+    if (GameManager::Instance()->isContentsBlock()) return KZUtils::Tell("BLOCK_SHORTCUT_MESSAGE");
     UIManager::Open(address, EUIOpenType::POPUP);
 }
 
@@ -195,8 +194,7 @@ void UIGame::UpdateInGameAdRewardPos() {
 
 void UIGame::HandleDungeonFinish() {
     GameManager* game = GameManager::Instance();
-    if (!game->CheckStartStage())
-        return UIManager::ShowToast(KZLocalization::GetConstString("WAIT_STAGE_LOADING"));
+    if (!game->CheckStartStage()) return KZUtils::Tell("WAIT_STAGE_LOADING");
     const Data::StageInfo* stage = Data::StagesData::Instance()->CurrStageInfo;
     auto pausing = std::make_shared<bool>(false);
     auto resume = [game, pausing] {

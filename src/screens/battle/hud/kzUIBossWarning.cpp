@@ -2,12 +2,12 @@
 
 #include "data/framework/ResHelper.h"
 #include "engine/data/Format.h"
-#include "engine/device/Device.h"
 #include "engine/routines/Waits.h"
 #include "engine/templates/Fields.h"
 #include "foundation/SkeletonCustomExtension.h"
 #include "items/stages/MonstersData.h"
 #include "stats/monsters/MonsterInfo.h"
+#include "ui/UIFunctions.h"
 
 namespace Kazven::UI {
 
@@ -16,7 +16,6 @@ ENGINE_COMPONENT(kzUIBossWarning);
 namespace {
 
 constexpr const char* Warning = "Warning";
-constexpr float Wide = 16.0f / 9;
 
 }  // namespace
 
@@ -37,9 +36,7 @@ engine::Task<> kzUIBossWarning::StartAnimation(int bossId, int bossLv) {
 
     float length = SkeletonCustomExtension::GetAnimationDuration(RefSkeleton.get(), Warning);
     if (length <= 0) co_return Owner().SetActive(false);
-    engine::Vec2 screen = engine::Get<engine::Device>().Screen;
-    if (float shape = screen.x / screen.y; shape > Wide)
-        RefSkeleton->GetTransform().SetLocalScale({shape / Wide, shape / Wide, 1});
+    CoverWideScreen(RefSkeleton->Owner());
     RefSkeleton->Play(Warning, false);
 
     bool isRevealed = false;

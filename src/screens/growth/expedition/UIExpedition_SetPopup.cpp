@@ -1,7 +1,6 @@
 #include "screens/growth/expedition/UIExpedition_SetPopup.h"
 
 #include "engine/ui/RecyclingList.h"
-#include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
 #include "items/expedition/Expedition.h"
@@ -111,7 +110,7 @@ void UIExpedition_SetPopup::RefreshPetSet() {
 
 void UIExpedition_SetPopup::OnClickAutoSet() {
     if (!mTeam) return;
-    if (!mTeam->Choose()) KZUtils::ShowToast(KZLocalization::GetConstString("EXPEDITION_NO_CODITION_PET"));
+    if (!mTeam->Choose()) KZUtils::Tell("EXPEDITION_NO_CODITION_PET");
     Refresh();
 }
 void UIExpedition_SetPopup::OnClickStart() {

@@ -14,7 +14,8 @@ ENGINE_COMPONENT(UIGrowthResultInfo);
 ENGINE_COMPONENT(UIGrowthResult);
 
 void UIGrowthResultInfo::Describe(engine::Fields& f) {
-    f("textName", textName)("textPrevGrade", textPrevGrade)("textCurrGrade", textCurrGrade)("textAddRate", textAddRate);
+    f("textName", textName)("textPrevGrade", textPrevGrade)("textCurrGrade", textCurrGrade)("textAddRate",
+                                                                                            textAddRate);
     f("textTotalRate", textTotalRate)("iconRank", iconRank)("iconAttr", iconAttr)("iconRace", iconRace);
     f("ObjSelectFrame_BtnEnhance", ObjSelectFrame_BtnEnhance)("ObjAwakeningGroup", ObjAwakeningGroup);
 }
@@ -42,13 +43,15 @@ void UIGrowthResultInfo::ShowSkillDescBox(int idx, const Data::CharacterSkill* /
 
 void UIGrowthResult::Describe(engine::Fields& f) {
     KazvenUI::Describe(f);
-    f("ObjVfxAwakeningGroup", ObjVfxAwakeningGroup)("BtnClose", BtnClose)("ObjEvolEnhanceGroup", ObjEvolEnhanceGroup);
+    f("ObjVfxAwakeningGroup", ObjVfxAwakeningGroup)("BtnClose", BtnClose)("ObjEvolEnhanceGroup",
+                                                                          ObjEvolEnhanceGroup);
     f("VfxStart_awakening", VfxStart_awakening)("VfxIdle_awakening", VfxIdle_awakening)("RefAnim", RefAnim);
     f("RefSkeleton", RefSkeleton)("RefUIGrowthResultInfo", RefUIGrowthResultInfo);
 }
 void UIGrowthResult::OnStart() { Show(BtnClose, false); }
 
-void UIGrowthResult::SetInfo(int type, const Data::Character* character, EGrowthResultType eGrowthResultType) {
+void UIGrowthResult::SetInfo(int type, const Data::Character* character,
+                             EGrowthResultType eGrowthResultType) {
     mEGrowthResultType = eGrowthResultType;
     if (eGrowthResultType == EGrowthResultType::Awakening) {
         Show(ObjVfxAwakeningGroup, true);

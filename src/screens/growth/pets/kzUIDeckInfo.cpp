@@ -8,11 +8,11 @@
 #include "engine/objects/Scenes.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
-#include "online/services/AudioController.h"
 #include "screens/growth/pets/kzUIPetDeckManagement.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetCare.h"
 #include "stats/pets/PetsData.h"
+#include "ui/AudioController.h"
 #include "ui/Parts.h"
 #include "ui/widgets/StatWidgets.h"
 #include "ui/widgets/UIPetItem.h"
@@ -25,15 +25,6 @@ ENGINE_COMPONENT(kzUIDeckInfo);
 using Data::DeckData;
 using Data::PetsData;
 
-namespace {
-
-int OpenSlots() {
-    const Data::WitchStepInfo* step = Data::WitchsData::Instance()->WitchStepThatApplies();
-    return step ? step->Slot : 0;
-}
-
-}  // namespace
-
 // --- a place
 
 void kzUIDeckSlotItem::Describe(engine::Fields& f) {
@@ -45,7 +36,7 @@ void kzUIDeckSlotItem::Describe(engine::Fields& f) {
 void kzUIDeckSlotItem::SetData(int index, bool isEdit, const Data::Deck::Entry& deckPet,
                                kzUIDeckInfo& parent) {
     _parent = &parent;
-    const bool isOpen = index < OpenSlots();
+    const bool isOpen = index < Data::WitchsData::Instance()->OpenPetSlots();
     PetPtr pet =
         deckPet && !deckPet->Empty() ? PetsData::Instance()->FindDragonDataByUid(deckPet->Did) : nullptr;
     _isEdit = isEdit && isOpen;
@@ -78,7 +69,7 @@ Data::Deck& kzUIDeckInfo::CurDeck() const { return *(*DeckData::Instance())[_dec
 
 void kzUIDeckInfo::SetData(Data::EDeckType deckType) {
     _deckType = deckType;
-    _openSlot = OpenSlots();
+    _openSlot = Data::WitchsData::Instance()->OpenPetSlots();
     EndEdit();
     RefreshSlots();
 }
@@ -107,7 +98,7 @@ void kzUIDeckInfo::Changed() {
 }
 
 void kzUIDeckInfo::OnClickPet(const PetPtr& pet) {
-    if (!PetCare::IsOwned(*pet)) return KZUtils::ShowToast(KZLocalization::GetConstString("NOT_HAVE_DRAGON"));
+    if (!PetCare::IsOwned(*pet)) return KZUtils::Tell("NOT_HAVE_DRAGON");
     if (CurDeck().ContainsKey(pet->Uid)) return OnRemovePet(pet->Uid);
     if (CurDeck().Count() < _openSlot) {
         DeckData::Instance()->AddPet(_deckType, pet->Uid);

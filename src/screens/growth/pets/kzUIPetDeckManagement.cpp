@@ -95,8 +95,7 @@ void kzUIPetDeckManagement::OnClickSelectPreset() {
     if (_curDeckType == _startDecktype) return;
     DeckData::Instance()->SaveDeck(_curDeckType);
     if (_showChangePopup) {
-        if (!GameManager::Instance()->CheckStartStage())
-            return UIManager::ShowToast(KZLocalization::GetConstString("WAIT_STAGE_LOADING"));
+        if (!GameManager::Instance()->CheckStartStage()) return KZUtils::Tell("WAIT_STAGE_LOADING");
         engine::Ref<kzUIPetDeckManagement> self = this;
         UIManager::ShowPopupMessage(
             KZLocalization::GetConstString("DECK_PRESET_CHANGE_RESTART_STAGE"),
@@ -106,7 +105,7 @@ void kzUIPetDeckManagement::OnClickSelectPreset() {
             [] {});
         return;
     }
-    KZUtils::ShowToast(KZLocalization::GetConstString("DECK_PRESET_CHANGE"));
+    KZUtils::Tell("DECK_PRESET_CHANGE");
     if (_presetSaver) _presetSaver->SavePreset(_curDeckType, _saveDatas);
     _startDecktype = _curDeckType;
     MarkInUse(0.25f);
@@ -114,8 +113,7 @@ void kzUIPetDeckManagement::OnClickSelectPreset() {
 }
 void kzUIPetDeckManagement::Restart() {
     // The fight behind the question may have gone on to the next stage.
-    if (!GameManager::Instance()->CheckStartStage())
-        return UIManager::ShowToast(KZLocalization::GetConstString("WAIT_STAGE_LOADING"));
+    if (!GameManager::Instance()->CheckStartStage()) return KZUtils::Tell("WAIT_STAGE_LOADING");
     if (_presetSaver) _presetSaver->SavePreset(_curDeckType, _saveDatas);
     DeckData::Instance()->LoadDeck(_curDeckType);
     UIManager::CloseAll();

@@ -43,7 +43,9 @@ void kzUISkillItem::SetData(const Data::CharacterSkill& skill) {
     if (!isPassive) Write(TmpCool, engine::Format("{0}", skill.CoolTime()));
 }
 
-void kzUIPetInfo_Info::Describe(engine::Fields& f) { f("RefSkillItem", RefSkillItem)("TextStory", TextStory); }
+void kzUIPetInfo_Info::Describe(engine::Fields& f) {
+    f("RefSkillItem", RefSkillItem)("TextStory", TextStory);
+}
 void kzUIPetInfo_Info::SetData(const PetPtr& pet) {
     _pet = pet;
     Refresh();
@@ -63,7 +65,8 @@ void kzUIPetInfo_Info::Refresh() {
 
 void kzUIPetInfo_Stat::Describe(engine::Fields& f) {
     f("ImgRank", ImgRank)("ImgAttr", ImgAttr)("ImgRace", ImgRace)("ImgStars", ImgStars)("TmpAttr", TmpAttr);
-    f("TmpRace", TmpRace)("TmpName", TmpName)("TmpLv", TmpLv)("TmpAtkPower", TmpAtkPower)("TmpDefPower", TmpDefPower);
+    f("TmpRace", TmpRace)("TmpName", TmpName)("TmpLv", TmpLv)("TmpAtkPower", TmpAtkPower)("TmpDefPower",
+                                                                                          TmpDefPower);
     f("ObjDetail", ObjDetail)("ObjListItem", ObjListItem)("TfContents", TfContents);
     f.Operation("OnClickDetail", &kzUIPetInfo_Stat::OnClickDetail);
 }
@@ -95,7 +98,8 @@ void kzUIPetInfo_Stat::Refresh() {
 
 void kzUIPetInfo_Stat::OnClickDetail() {
     auto* screen =
-        _pet ? UIManager::Open<kzUICharacterStatDetail>("UIWitchStatDetail", EUIOpenType::UNDER_MENU) : nullptr;
+        _pet ? UIManager::Open<kzUICharacterStatDetail>("UIWitchStatDetail", EUIOpenType::UNDER_MENU)
+             : nullptr;
     if (!screen) return;
     auto multipliers = [](const Data::Status& factors) {
         Data::StatusClass stats;
@@ -107,8 +111,9 @@ void kzUIPetInfo_Stat::OnClickDetail() {
     };
     using enum EGlobalBuff_Status_Dic_Type;
     const auto& growth = _pet->GrowthPartsValueArray;
-    SpecialStats sources{{Pet_Base, multipliers(_pet->StatOrg() + _pet->StatAdd() * static_cast<float>(_pet->Lv - 1))},
-                         {Pet_Growth, multipliers({growth[0], growth[1], growth[2], growth[3], 0, 0})}};
+    SpecialStats sources{
+        {Pet_Base, multipliers(_pet->StatOrg() + _pet->StatAdd() * static_cast<float>(_pet->Lv - 1))},
+        {Pet_Growth, multipliers({growth[0], growth[1], growth[2], growth[3], 0, 0})}};
     if (const Data::PetEliteInfo* grade = PetsData::Instance()->GetPetEliteInfo(*_pet))
         sources.emplace_back(Pet_Elite, grade->Status);
     if (_pet->CheckEliteSpecial(EPetEliteSpecial::Effect)) {
@@ -116,18 +121,19 @@ void kzUIPetInfo_Stat::OnClickDetail() {
         special[_pet->TableInfo->eliteSpecialType] = _pet->TableInfo->eliteSpecialValue;
         sources.emplace_back(Pet_EliteSpecial, special);
     }
-    screen->Initialize(
-        _pet->Stat,
-        {EApplyType::Pet, EnumHelper::ConvertStringToEnum<EApplyType>("Pet_" + engine::EnumName(_pet->Attr())),
-         EnumHelper::ConvertStringToEnum<EApplyType>("Pet_" + engine::EnumName(_pet->Race()))},
-        sources);
+    screen->Initialize(_pet->Stat,
+                       {EApplyType::Pet,
+                        EnumHelper::ConvertStringToEnum<EApplyType>("Pet_" + engine::EnumName(_pet->Attr())),
+                        EnumHelper::ConvertStringToEnum<EApplyType>("Pet_" + engine::EnumName(_pet->Race()))},
+                       sources);
 }
 
 // --- the group
 
 void kzUIPetInfoGroup::Describe(engine::Fields& f) {
     f("RefTab", RefTab)("RefPetSkeleton", RefPetSkeleton)("RefStat", RefStat)("RefInfo", RefInfo);
-    f("RefLevelup", RefLevelup)("RefEliteup", RefEliteup)("RefGrowth", RefGrowth)("RefPotential", RefPotential);
+    f("RefLevelup", RefLevelup)("RefEliteup", RefEliteup)("RefGrowth", RefGrowth)("RefPotential",
+                                                                                  RefPotential);
     f("VfxLevelup_Front", VfxLevelup_Front).Operation("PlayVfx", &kzUIPetInfoGroup::PlayVfxLevelup);
 }
 
@@ -152,7 +158,8 @@ void kzUIPetInfoGroup::Init(kzUIPetManagement& parent, int forceSelect) {
     StopAllVfxLevelup();
 }
 
-void kzUIPetInfoGroup::ShowTab(const engine::Ref<kzUIPetInfoGroup_Base>& tab, const std::vector<int>& currencies) {
+void kzUIPetInfoGroup::ShowTab(const engine::Ref<kzUIPetInfoGroup_Base>& tab,
+                               const std::vector<int>& currencies) {
     _currentTab = tab;
     _parent->SetCurrency(currencies);
     if (_pet && tab) tab->SetData(_pet);
@@ -163,8 +170,9 @@ void kzUIPetInfoGroup::SetGrowthCost() {
 
 void kzUIPetInfoGroup::LockByContents() {
     RefTab->SetLock(Levelup, false);
-    for (auto [tab, contents] : {std::pair(Elite, EContents::PetElite), std::pair(Growth, EContents::PetGrowthParts),
-                                 std::pair(Potential, EContents::PetPotential)}) {
+    for (auto [tab, contents] :
+         {std::pair(Elite, EContents::PetElite), std::pair(Growth, EContents::PetGrowthParts),
+          std::pair(Potential, EContents::PetPotential)}) {
         std::string reason;
         bool isOpen = ShortcutManager::CheckConditionGetReason(contents, reason);
         RefTab->SetLock(tab, !isOpen, reason);

@@ -34,7 +34,8 @@ public:
               const std::function<void(Row&, const Data::GlobalBuffInfo&)>& fill) {
         size_t used = 0;
         for (int id : pet.TableInfo->globalBuffIds) {
-            const Data::GlobalBuffInfo* info = id == 0 ? nullptr : Data::SkillsData::Instance()->FindGlobalBuffInfo(id);
+            const Data::GlobalBuffInfo* info =
+                id == 0 ? nullptr : Data::SkillsData::Instance()->FindGlobalBuffInfo(id);
             if (!info) continue;
             if (used == rows_.size())
                 rows_.emplace_back(engine::Instantiate(item, &contents).template GetComponent<Row>());

@@ -30,7 +30,9 @@ using Data::PetsData;
 
 namespace {
 
-std::string StatName(EStatType type) { return KZLocalization::GetConstString("STAT_TYPE_" + engine::EnumName(type)); }
+std::string StatName(EStatType type) {
+    return KZLocalization::GetConstString("STAT_TYPE_" + engine::EnumName(type));
+}
 
 }  // namespace
 
@@ -40,7 +42,8 @@ void kzUIPetGrowthItem::Describe(engine::Fields& f) {
     f("TmpName", TmpName)("TmpLv", TmpLv)("RefStat", RefStat)("BtnLevelup", BtnLevelup);
     f.Operation("OnClickLevelup", &kzUIPetGrowthItem::OnClickLevelup);
 }
-void kzUIPetGrowthItem::SetData(const Data::PetGrowthInfo& info, const PetPtr& pet, kzUIPetInfo_Growth& parent) {
+void kzUIPetGrowthItem::SetData(const Data::PetGrowthInfo& info, const PetPtr& pet,
+                                kzUIPetInfo_Growth& parent) {
     if (!_parent) _parent = &parent;
     _pet = pet;
     _info = &info;
@@ -54,7 +57,8 @@ void kzUIPetGrowthItem::SetData(const Data::PetGrowthInfo& info, const PetPtr& p
                           static_cast<double>(info.GetValue(level + 1)), !isMax);
     if (BtnLevelup && isMax) BtnLevelup->SetLock(KZLocalization::GetConstString("MAX_LEVEL"));
     if (BtnLevelup && !isMax)
-        BtnLevelup->SetCost(ItemsData::MakeAttrStoneId(pet->Attr()), static_cast<double>(info.GetCost(level)), true);
+        BtnLevelup->SetCost(ItemsData::MakeAttrStoneId(pet->Attr()), static_cast<double>(info.GetCost(level)),
+                            true);
 }
 void kzUIPetGrowthItem::OnClickLevelup() {
     if (_pet && PetCare::Grow(*_pet, static_cast<EGrowthBuffType>(_info->parts))) _parent->OnLevelupGrowth();
@@ -88,7 +92,8 @@ void kzUIPotentialItem::Describe(engine::Fields& f) {
 const Data::PetPotential& kzUIPotentialItem::Potential() const {
     return PetsData::Instance()->GetPetPotentialList(_pet.get())->at(static_cast<size_t>(_slot));
 }
-void kzUIPotentialItem::SetData(bool isOpen, int slot, int needLv, const PetPtr& pet, kzUIPetInfo_Potential& parent) {
+void kzUIPotentialItem::SetData(bool isOpen, int slot, int needLv, const PetPtr& pet,
+                                kzUIPetInfo_Potential& parent) {
     _parent = &parent;
     _pet = pet;
     _slot = slot;
@@ -99,8 +104,8 @@ void kzUIPotentialItem::SetData(bool isOpen, int slot, int needLv, const PetPtr&
     Show(ObjNone, isOpen && !isRolled);
     if (isOpen && isRolled) {
         Picture(ImgRank, UIManager::GetPetPotentialRankIcon(potential.Rank));
-        Write(TmpEffect,
-              StatName(potential.statType) + " " + KZUtils::ConvertStatToDisplay(potential.statType, potential.Value));
+        Write(TmpEffect, StatName(potential.statType) + " " +
+                             KZUtils::ConvertStatToDisplay(potential.statType, potential.Value));
     }
     if (!isOpen) Write(TmpCondition, KZLocalization::ConstFormat("POTENTIAL_NEED_LEVEL", needLv));
     RefreshLockBtn(isOpen && isRolled);
@@ -144,13 +149,15 @@ void kzUIPotentialItem::StopVfx() {
 // --- all potentials
 
 void kzUIPetInfo_Potential::Describe(engine::Fields& f) {
-    f("RefPotentialItems", RefPotentialItems)("RadioPreset", RadioPreset)("BtnChange", BtnChange)("ObjLock", ObjLock);
+    f("RefPotentialItems", RefPotentialItems)("RadioPreset", RadioPreset)("BtnChange", BtnChange)("ObjLock",
+                                                                                                  ObjLock);
     f("TmpCondition", TmpCondition).Operation("OnClickChange", &kzUIPetInfo_Potential::OnClickChange);
     f.Operation("OnClickRate", &kzUIPetInfo_Potential::OnClickRate);
 }
 void kzUIPetInfo_Potential::Initialize(kzUIPetInfoGroup& parent) {
     kzUIPetInfoGroup_Base::Initialize(parent);
-    if (RadioPreset) RadioPreset->OnToggle.Add(*this, [this](const std::string& value) { OnClickPreset(value); });
+    if (RadioPreset)
+        RadioPreset->OnToggle.Add(*this, [this](const std::string& value) { OnClickPreset(value); });
 }
 void kzUIPetInfo_Potential::SetData(const PetPtr& pet) {
     _pet = pet;
@@ -163,8 +170,9 @@ void kzUIPetInfo_Potential::Refresh() {
     bool isOpen = _pet->CheckEliteSpecial(EPetEliteSpecial::Potential);
     Show(ObjLock, !isOpen);
     if (!isOpen)
-        Write(TmpCondition, KZLocalization::ConstFormat("Elite_Special_Need", pets.GetPetNeedEliteBySpecial(
-                                                                                  *_pet, EPetEliteSpecial::Potential)));
+        Write(TmpCondition,
+              KZLocalization::ConstFormat("Elite_Special_Need",
+                                          pets.GetPetNeedEliteBySpecial(*_pet, EPetEliteSpecial::Potential)));
     _openSlot = pets.GetOpenPotentialSlotCount(_pet->Rank, _pet->Lv);
     const auto* slots = pets.GetPetPotentialList(_pet.get());
     const auto* conditions = pets.GetPetPotentialConditionList(*_pet);
@@ -239,7 +247,8 @@ void kzUIPetPotentialRateItem::SetData(const Data::PetPotentialInfo& info, float
 void kzUIPetPotentailTitleItem::Describe(engine::Fields& f) {
     f("ImgRank", ImgRank)("ObjListItem", ObjListItem)("TfContents", TfContents);
 }
-void kzUIPetPotentailTitleItem::SetData(const std::vector<const Data::PetPotentialInfo*>& rows, float weights) {
+void kzUIPetPotentailTitleItem::SetData(const std::vector<const Data::PetPotentialInfo*>& rows,
+                                        float weights) {
     if (rows.empty()) return;
     Picture(ImgRank, UIManager::GetPetPotentialRankIcon(rows.front()->Rank));
     for (const Data::PetPotentialInfo* row : rows)

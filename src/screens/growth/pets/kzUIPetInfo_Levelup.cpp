@@ -51,12 +51,12 @@ struct GradeValue {
     EStatType type;
     const engine::Ref<kzUIStatWithNext>& widget;
 };
-void Compare(std::initializer_list<GradeValue> values, const Data::PetEliteInfo& now, const Data::PetEliteInfo& next,
-             bool isNext) {
+void Compare(std::initializer_list<GradeValue> values, const Data::PetEliteInfo& now,
+             const Data::PetEliteInfo& next, bool isNext) {
     for (const auto& [type, widget] : values)
         if (widget)
-            widget->SetValue(type, static_cast<double>(now.Status[type]), static_cast<double>(next.Status[type]),
-                             isNext);
+            widget->SetValue(type, static_cast<double>(now.Status[type]),
+                             static_cast<double>(next.Status[type]), isNext);
 }
 
 }  // namespace
@@ -71,11 +71,13 @@ void kzUIPetInfo_Levelup::Describe(engine::Fields& f) {
 void kzUIPetInfo_Levelup::Initialize(kzUIPetInfoGroup& parent) {
     kzUIPetInfoGroup_Base::Initialize(parent);
     if (RadioLevelupValue)
-        RadioLevelupValue->OnToggle.Add(*this, [this](const std::string& value) { OnClickLevelupValue(value); });
+        RadioLevelupValue->OnToggle.Add(*this,
+                                        [this](const std::string& value) { OnClickLevelupValue(value); });
 }
 void kzUIPetInfo_Levelup::SetData(const PetPtr& pet) {
     _pet = pet;
-    if (RadioLevelupValue) RadioLevelupValue->InitialSelect(std::to_string(PetLevelsPerPress::Instance()->value));
+    if (RadioLevelupValue)
+        RadioLevelupValue->InitialSelect(std::to_string(PetLevelsPerPress::Instance()->value));
     Refresh();
 }
 int kzUIPetInfo_Levelup::LevelupValue() const {
@@ -89,14 +91,18 @@ void kzUIPetInfo_Levelup::Refresh() {
     if (RefLevel) RefLevel->SetValue(_pet->Lv, next, true);
     Data::Status now = CharacterExtension::CalculateJustStat(*_pet, _pet->Lv);
     Data::Status then = CharacterExtension::CalculateJustStat(*_pet, next);
-    if (RefAtk) RefAtk->SetValue(EStatType::Atk, static_cast<double>(now.Atk), static_cast<double>(then.Atk), isNext);
-    if (RefDef) RefDef->SetValue(EStatType::Def, static_cast<double>(now.Def), static_cast<double>(then.Def), isNext);
-    if (RefHp) RefHp->SetValue(EStatType::Hp, static_cast<double>(now.Hp), static_cast<double>(then.Hp), isNext);
+    if (RefAtk)
+        RefAtk->SetValue(EStatType::Atk, static_cast<double>(now.Atk), static_cast<double>(then.Atk), isNext);
+    if (RefDef)
+        RefDef->SetValue(EStatType::Def, static_cast<double>(now.Def), static_cast<double>(then.Def), isNext);
+    if (RefHp)
+        RefHp->SetValue(EStatType::Hp, static_cast<double>(now.Hp), static_cast<double>(then.Hp), isNext);
     if (ObjListItem && TfContents) {
         float times = _pet->CheckEliteSpecial(EPetEliteSpecial::GlobalBuff) ? 2 : 1;
         _globalBuffList.Fill(*_pet, *ObjListItem, *TfContents,
                              [&](kzUIGlobalBuffItem_Next& row, const Data::GlobalBuffInfo& info) {
-                                 row.SetData(info.ApplyType, info.StatType, times * info.GetBuffValue(_pet->Lv),
+                                 row.SetData(info.ApplyType, info.StatType,
+                                             times * info.GetBuffValue(_pet->Lv),
                                              times * info.GetBuffValue(next), isNext);
                              });
     }
@@ -129,7 +135,8 @@ void kzUIPetEliteSpecial::SetData(const Data::PetEliteInfo& info, const Data::Pe
 }
 
 void kzUIPetInfo_EliteUp::Describe(engine::Fields& f) {
-    f("CurrentPet", CurrentPet)("NextPet", NextPet)("RefLimitLv", RefLimitLv)("RefAtk", RefAtk)("RefDef", RefDef);
+    f("CurrentPet", CurrentPet)("NextPet", NextPet)("RefLimitLv", RefLimitLv)("RefAtk", RefAtk)("RefDef",
+                                                                                                RefDef);
     f("RefHp", RefHp)("RefRecovery", RefRecovery)("RefSpecial", RefSpecial)("BtnEliteUp", BtnEliteUp);
     f.Operation("OnClickEliteUp", &kzUIPetInfo_EliteUp::OnClickEliteUp);
 }
@@ -172,7 +179,8 @@ void kzUIPetInfo_EliteUp::OnClickEliteUp() {
     const Data::PetEliteInfo* before = PetsData::Instance()->GetPetEliteInfo(*_pet);
     if (!PetCare::Promote(*_pet)) return;
     const Data::PetEliteInfo& after = *PetsData::Instance()->GetPetEliteInfo(*_pet);
-    if (const auto& screen = GameManager::Instance()->RefUIGame) screen->PointingCheck(EContents::PetManagement);
+    if (const auto& screen = GameManager::Instance()->RefUIGame)
+        screen->PointingCheck(EContents::PetManagement);
     auto* result = UIManager::Open<kzUIPetEliteUpResult>(
         after.special == EPetEliteSpecial::None ? "UIPetEliteupResult" : "UIPetEliteupResult_Special",
         EUIOpenType::POPUP);

@@ -72,7 +72,8 @@ public:
     engine::Ref<engine::ParticleSystem> impact;
     std::vector<engine::Ref<engine::ParticleSystem>> impactItems;  // one a star
 
-    void Initialize(const Data::Pet& pet, const Data::PetEliteInfo& orgInfo, const Data::PetEliteInfo& nextInfo);
+    void Initialize(const Data::Pet& pet, const Data::PetEliteInfo& orgInfo,
+                    const Data::PetEliteInfo& nextInfo);
     // Called by the motion in which it appears.
     void OnImpact();
     void OnImpactItem(int idx);

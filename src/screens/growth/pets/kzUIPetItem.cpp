@@ -47,7 +47,8 @@ void kzUIPetListItem::SetInfo(const PetPtr& pet, int Elite) {
 }
 void kzUIPetListItem::SetInfoWithDeck(const PetPtr& pet, int deckType) {
     SetInfo(pet);
-    int place = (*Data::DeckData::Instance())[static_cast<Data::EDeckType>(deckType)]->GetPetSlotIdx(pet->Uid);
+    int place =
+        (*Data::DeckData::Instance())[static_cast<Data::EDeckType>(deckType)]->GetPetSlotIdx(pet->Uid);
     Show(ObjEquipInfo, place >= 0);
     if (Card) Card->SetInUse(place >= 0);
     if (place >= 0) Write(TmpDeckIndex, std::to_string(place + 1));

@@ -23,7 +23,9 @@ using Data::PetsData;
 
 namespace {
 
-const Data::Deck& DeckOf(int type) { return *(*Data::DeckData::Instance())[static_cast<Data::EDeckType>(type)]; }
+const Data::Deck& DeckOf(int type) {
+    return *(*Data::DeckData::Instance())[static_cast<Data::EDeckType>(type)];
+}
 
 }  // namespace
 
@@ -39,7 +41,8 @@ void kzUIPetListSorter::Initialize(std::function<void()> callback) {
     _sortType = ESortType::Power;
     _compareType = ECompareType::Greater;
     if (BtnSorter) {
-        if (!isWired) BtnSorter->OnToggle.Add(*this, [this](const std::string& value) { OnClickSortType(value); });
+        if (!isWired)
+            BtnSorter->OnToggle.Add(*this, [this](const std::string& value) { OnClickSortType(value); });
         BtnSorter->RegisterToggleEvent();
         BtnSorter->InitialSelect("Power_Greater");
         BtnSorter->Owner().SetActive(false);
@@ -61,7 +64,8 @@ void kzUIPetListSorter::OnClickSortType(const std::string& value) {
 }
 void kzUIPetListSorter::SetSorterAndCompareObject() {
     for (size_t i = 0; i < ObjSorters.size(); ++i) Show(ObjSorters[i], i == static_cast<size_t>(_sortType));
-    for (size_t i = 0; i < ObjCompares.size(); ++i) Show(ObjCompares[i], i == static_cast<size_t>(_compareType));
+    for (size_t i = 0; i < ObjCompares.size(); ++i)
+        Show(ObjCompares[i], i == static_cast<size_t>(_compareType));
 }
 
 void kzUIPetListSorter::Sort(std::vector<PetPtr>& pets, const Data::Deck& deck) const {
@@ -75,7 +79,8 @@ void kzUIPetListSorter::Sort(std::vector<PetPtr>& pets, const Data::Deck& deck) 
     };
     std::ranges::sort(pets, {}, [&](const PetPtr& pet) {
         int place = deck.GetPetSlotIdx(pet->Uid);
-        return std::tuple(!PetCare::IsOwned(*pet), place < 0, place, key(*pet), -static_cast<int>(pet->Rank), pet->Id);
+        return std::tuple(!PetCare::IsOwned(*pet), place < 0, place, key(*pet), -static_cast<int>(pet->Rank),
+                          pet->Id);
     });
 }
 
@@ -102,8 +107,8 @@ void kzUIPetList::SetData(kzUIPetManagement& parent, int type, std::function<voi
 void kzUIPetList::CopyPetList() {
     _petList.clear();
     for (const auto& [id, info] : PetsData::Instance()->PetInfoDic) _petList.push_back(OwnedOrShown(info));
-    Write(TextCount,
-          std::to_string(PetsData::Instance()->PetObjectDic.Size()) + " / " + std::to_string(_petList.size()));
+    Write(TextCount, std::to_string(PetsData::Instance()->PetObjectDic.Size()) + " / " +
+                         std::to_string(_petList.size()));
 }
 int kzUIPetList::IndexOf(const Data::Pet& pet) const {
     auto found = std::ranges::find(_petList, pet.Id, [](const PetPtr& one) { return one->Id; });

@@ -10,13 +10,14 @@ ENGINE_COMPONENT(kzUIPetManagement);
 
 void kzUIPetManagement::Describe(engine::Fields& f) {
     KazvenUI::Describe(f);
-    f("RefPetList", RefPetList)("RefPetInfo", RefPetInfo).Operation("RefreshInfo", &kzUIPetManagement::RefreshInfo);
+    f("RefPetList", RefPetList)("RefPetInfo", RefPetInfo)
+        .Operation("RefreshInfo", &kzUIPetManagement::RefreshInfo);
 }
 void kzUIPetManagement::Initialize(const PetPtr& initSelect, int initSelectTab) {
     if (RefPetList)
         RefPetList->SetData(
-            *this, Data::DeckData::Instance()->CurrDeck()->UseIdx, [this](const PetPtr& pet) { OnClickPetList(pet); },
-            initSelect);
+            *this, Data::DeckData::Instance()->CurrDeck()->UseIdx,
+            [this](const PetPtr& pet) { OnClickPetList(pet); }, initSelect);
     if (RefPetInfo) RefPetInfo->Init(*this, initSelectTab);
 }
 int kzUIPetManagement::GetTabType(EContents contents) {

@@ -52,12 +52,14 @@ void kzUISelectPetPopup_Info::SetData(const PetPtr& pet) {
     const auto& skills = pet->SkBucket->Skills;
     for (size_t i = 0; i < std::min(imgSkills.size(), skills.size()); ++i) {
         Show(imgSkills[i], !skills[i]->Empty());
-        if (!skills[i]->Empty()) Picture(imgSkills[i], UIManager::GetSkillSprite(skills[i]->TableInfo().IconName));
+        if (!skills[i]->Empty())
+            Picture(imgSkills[i], UIManager::GetSkillSprite(skills[i]->TableInfo().IconName));
     }
     if (objGlobalbuffItem && tfGlobalbuff)
-        _globalBuffItem.Fill(
-            *pet, *objGlobalbuffItem, *tfGlobalbuff,
-            [&pet](kzUIGlobalBuffItem& row, const Data::GlobalBuffInfo& info) { row.SetData(info, pet->Lv); });
+        _globalBuffItem.Fill(*pet, *objGlobalbuffItem, *tfGlobalbuff,
+                             [&pet](kzUIGlobalBuffItem& row, const Data::GlobalBuffInfo& info) {
+                                 row.SetData(info, pet->Lv);
+                             });
     if (refPetSkeleton) refPetSkeleton->ChangeDragonSkeletonAsset(pet->Code(), "Idle");
 }
 
@@ -100,13 +102,14 @@ void kzUISelectPetPopup::Filter() {
     Show(objCheckShowNotHave, _isShowNotHave);
     _selectIdx = 0;
     if (refPetGridView) {
-        refPetGridView->Show(static_cast<int>(_filterPetList.size()), [this](engine::SceneObject& row, int index) {
-            auto* cell = row.GetComponent<kzUIPetListItem>();
-            if (!cell) return;
-            cell->SetInfo(_filterPetList[static_cast<size_t>(index)]);
-            cell->SetSelect(index == _selectIdx);
-            cell->CB_Click = [this, index] { Select(index); };
-        });
+        refPetGridView->Show(static_cast<int>(_filterPetList.size()),
+                             [this](engine::SceneObject& row, int index) {
+                                 auto* cell = row.GetComponent<kzUIPetListItem>();
+                                 if (!cell) return;
+                                 cell->SetInfo(_filterPetList[static_cast<size_t>(index)]);
+                                 cell->SetSelect(index == _selectIdx);
+                                 cell->CB_Click = [this, index] { Select(index); };
+                             });
         refPetGridView->MoveTo(0);
     }
     Select(0);

@@ -3,10 +3,8 @@
 #include <algorithm>
 
 #include "battle/core/GameManager.h"
-#include "battle/core/SaveSchedule.h"
 #include "engine/core/Time.h"
 #include "engine/data/Format.h"
-#include "engine/device/Device.h"
 #include "engine/input/InputGates.h"
 #include "engine/routines/Waits.h"
 #include "engine/skeleton/SkeletonGraphic.h"
@@ -14,6 +12,7 @@
 #include "foundation/KZLocalization.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
+#include "online/cloud/SaveSchedule.h"
 #include "stats/pets/PetCare.h"
 #include "stats/pets/PetsData.h"
 #include "ui/MiniLoading.h"
@@ -30,7 +29,7 @@ using Data::PetsData;
 
 namespace {
 
-constexpr double LongestWait = 5;  // seconds: what was drawn is owned already
+constexpr double LongestWrite = 5;  // seconds: what was drawn is owned already
 
 constexpr SummonKind Kinds[] = {
     {ItemsData::ITEM_ID_SUMMON_BOOK_TICKET, Const::SUMMON_EQUIP_DIA_COST, EContents::SummonBook,
@@ -57,7 +56,7 @@ engine::Task<> WaitAndShow(Summoned drawn, ShowSummoned show) {
     if (SaveSchedule::SAVE_WAIT()) {
         engine::GateGuard touches(engine::Gate::Touches);
         auto loading = MiniLoading::ShowMiniLoading();
-        double end = engine::Time::SinceStart() + LongestWait;
+        double end = engine::Time::SinceStart() + LongestWrite;
         co_await engine::Until(
             [end] { return !SaveSchedule::SAVE_WAIT() || engine::Time::SinceStart() >= end; });
     }
@@ -113,13 +112,6 @@ int PullsToLegend(ESummonType type) {
 void ShowPullsToLegend(const engine::Ref<engine::Text>& label, ESummonType type) {
     Write(label,
           engine::Format("{0} {1}", KZLocalization::GetConstString("SUMMON_FIX_COUNT"), PullsToLegend(type)));
-}
-
-void CoverWideScreen(const engine::Ref<engine::SkeletonGraphic>& art) {
-    constexpr float Wide = 16.0f / 9;
-    engine::Vec2 screen = engine::Get<engine::Device>().Screen;
-    if (float shape = screen.x / screen.y; art && shape > Wide)
-        art->GetTransform().SetLocalScale({shape / Wide, shape / Wide, 1});
 }
 
 }  // namespace Kazven::UI

@@ -73,7 +73,5 @@ void ShowCost(const engine::Ref<PayableButton>& button, ESummonType type, int co
 // Pulls left until a legend is sure to come.
 int PullsToLegend(ESummonType type);
 void ShowPullsToLegend(const engine::Ref<engine::Text>& label, ESummonType type);
-// Art that covers a screen of 16:9 grows with wider ones.
-void CoverWideScreen(const engine::Ref<engine::SkeletonGraphic>& art);
 
 }  // namespace Kazven::UI

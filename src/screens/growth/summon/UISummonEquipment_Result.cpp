@@ -4,6 +4,7 @@
 
 #include "engine/skeleton/SkeletonGraphic.h"
 #include "items/equipment/Equipment.h"
+#include "ui/UIFunctions.h"
 #include "ui/widgets/PayableButton.h"
 
 namespace Kazven::UI {
@@ -15,6 +16,9 @@ void UISummonEquipment_Result::Describe(engine::Fields& f) {
     f("RefSummonAnim", RefSummonAnim).Operation("OnClickSummon", &UISummonEquipment_Result::OnClickSummon);
 }
 
+void UISummonEquipment_Result::OnStart() {
+    if (RefSummonAnim) CoverWideScreen(RefSummonAnim->Owner());
+}
 void UISummonEquipment_Result::ShowResult(ESummonType type, Summoned drawn) {
     mSummonType = type;
     SetCurrency({KindOf(type).Ticket});

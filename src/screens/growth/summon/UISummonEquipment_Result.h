@@ -12,7 +12,7 @@ public:
 
     void ShowResult(ESummonType type, Summoned drawn) override;
     void OnClickSummon(int cnt);
-    void OnStart() override { CoverWideScreen(RefSummonAnim); }
+    void OnStart() override;
     void Describe(engine::Fields& f) override;
 
 private:

@@ -12,6 +12,7 @@
 #include "stats/pets/Pet.h"
 #include "stats/pets/PetsData.h"
 #include "ui/Parts.h"
+#include "ui/UIFunctions.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/PayableButton.h"
 #include "ui/widgets/SkeletonForUI.h"
@@ -81,6 +82,9 @@ int UISummonResultPet::AgainCount() const {
     return IsMany() ? 10 : 5;
 }
 
+void UISummonResultPet::OnStart() {
+    if (RefSummonAnim) CoverWideScreen(RefSummonAnim->Owner());
+}
 void UISummonResultPet::ShowResult(ESummonType type, Summoned drawn) {
     StopAllRoutines();
     type_ = type;

@@ -66,7 +66,7 @@ public:
     void OnClickSkipNew();
     void OnClickSummon();
 
-    void OnStart() override { CoverWideScreen(RefSummonAnim); }
+    void OnStart() override;
     void Describe(engine::Fields& f) override;
 
 private:

@@ -5,6 +5,7 @@
 #include "progress/tutorials/TutorialsData.h"
 #include "stats/pets/PetsData.h"
 #include "ui/Parts.h"
+#include "ui/UIFunctions.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/PayableButton.h"
 #include "ui/widgets/UITab_2.h"
@@ -51,7 +52,7 @@ void UISummon_All::Describe(engine::Fields& f) {
     f("RefTab", RefTab)("m_listSummonHandler", m_listSummonHandler)("Art", Art);
 }
 void UISummon_All::OnStart() {
-    CoverWideScreen(Art);
+    if (Art) CoverWideScreen(Art->Owner());
     if (mCurrentTab < 0) InitPage(0);
     GameManager::Instance()->dailyForceRefresh.Add(*this, [this] { InitPage(mCurrentTab); });
 }

@@ -5,6 +5,7 @@
 #include "engine/data/Format.h"
 #include "engine/ui/Button.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
 #include "items/equipment/EquipmentsData.h"
 #include "online/services/KazvenAdmob.h"
 #include "screens/growth/summon/UISummonEquipment_Popups.h"
@@ -57,8 +58,7 @@ void UISummon_Equipment::RefreshSummonLv() {
 
 void UISummon_Equipment::OnClickSummonAD() {
     const Data::UserReset* adverts = EquipmentsData::AdvertsOf(EquipmentOf(Type));
-    if (!adverts || !adverts->AvailableUse())
-        return UIManager::ShowToast(KZLocalization::GetConstString("NOT_ENOUGH_AD_COUNT"));
+    if (!adverts || !adverts->AvailableUse()) return KZUtils::Tell("NOT_ENOUGH_AD_COUNT");
     KazvenAdmob::ShowADSReward([self = engine::Ref(this), type = EquipmentOf(Type)](bool isEarned) {
         if (!isEarned) return;
         // Who has watched gets it, also when the screen has closed meanwhile.

@@ -28,7 +28,7 @@ using namespace Data;
 
 namespace {
 
-enum Tab { Stats, Books, Staffs, Stepup, Skins };
+enum WitchTab { Stats, Books, Staffs, Stepup, Skins };
 
 constexpr float AboveStats = 500, Alone = 924;  // height of the witch's panel
 

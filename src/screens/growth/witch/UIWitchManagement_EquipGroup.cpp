@@ -6,6 +6,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
 #include "items/equipment/EquipmentsData.h"
 #include "progress/tutorials/TutorialsData.h"
 #include "screens/growth/witch/UIWitchManagement_Equip_InfoGroup.h"
@@ -168,14 +169,14 @@ void UIWitchManagement_EquipGroup::CB_Equip() {
     mRefParent->RefreshStat();
     mRefParent->RefreshWitchSkeleton();
     RefreshGridView();
-    UIManager::ShowToast(KZLocalization::GetConstString("EQUIP_EQUIPMENT"));
+    KZUtils::Tell("EQUIP_EQUIPMENT");
 }
 
 // --- merging
 
 void UIWitchManagement_EquipGroup::OnClickMerge() {
     std::shared_ptr<Equipment> equipment = Selected();
-    if (!equipment) return UIManager::ShowToast(KZLocalization::GetConstString("NOT_ENOUGH_EQUIPMENT"));
+    if (!equipment) return KZUtils::Tell("NOT_ENOUGH_EQUIPMENT");
     int gained = equipment->Merge(true, 1);
     if (gained == 0) return;
     engine::OrderedMap<int, int> merged;
@@ -184,8 +185,7 @@ void UIWitchManagement_EquipGroup::OnClickMerge() {
 }
 void UIWitchManagement_EquipGroup::OnClickMergeAll() {
     EquipmentsData& equipments = *EquipmentsData::Instance();
-    if (!equipments.AvailableAllMerge(mTabType))
-        return UIManager::ShowToast(KZLocalization::GetConstString("NOT_ENOUGH_EQUIPMENT"));
+    if (!equipments.AvailableAllMerge(mTabType)) return KZUtils::Tell("NOT_ENOUGH_EQUIPMENT");
     int stones = 0;
     engine::OrderedMap<int, int> merged = equipments.MergeAll(mTabType, stones);
     ShowMerged(merged, stones);

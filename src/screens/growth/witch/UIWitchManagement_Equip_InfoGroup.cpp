@@ -7,14 +7,14 @@
 #include "engine/draw/ParticleSystem.h"
 #include "engine/motion/Tween.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
-#include "online/services/AudioController.h"
 #include "screens/growth/GlobalBuffRows.h"
 #include "screens/growth/witch/UIWitchManagement_EquipGroup.h"
 #include "stats/skills/SkillsData.h"
+#include "ui/AudioController.h"
 #include "ui/Parts.h"
-#include "ui/UIManager.h"
 #include "ui/kzNotifyManager.h"
 #include "ui/widgets/Buttons.h"
 #include "ui/widgets/PayableButton.h"
@@ -30,8 +30,6 @@ using namespace Data;
 namespace {
 
 constexpr float AtTheTop = 2;  // everything about an equipment at its top level counts so many times
-
-void Toast(std::string_view text) { UIManager::ShowToast(KZLocalization::GetConstString(text)); }
 
 }  // namespace
 
@@ -167,7 +165,7 @@ void UIWitchManagement_Equip_InfoGroup::RefreshNoti() {
 // A tap buys one level; while the button is held, levels follow each other and are saved in the end.
 void UIWitchManagement_Equip_InfoGroup::HandleBtnLevelup() { OnClickLevelup(true); }
 void UIWitchManagement_Equip_InfoGroup::OnClickLevelup(bool save) {
-    if (!mEquipment) return Toast("NOT_HAVE_EQUIPMENT");
+    if (!mEquipment) return KZUtils::Tell("NOT_HAVE_EQUIPMENT");
     if (!mEquipment->AvailableLevelup(true)) return;
     mEquipment->Levelup();
     _saveLevelup = true;
@@ -191,14 +189,14 @@ void UIWitchManagement_Equip_InfoGroup::OnClickLevelupEnd() {
     AudioController::PlaySound(ESFXSound::equip_lv_up);
 }
 void UIWitchManagement_Equip_InfoGroup::OnClickMerge() {
-    if (!mEquipment) return Toast("NOT_HAVE_EQUIPMENT");
+    if (!mEquipment) return KZUtils::Tell("NOT_HAVE_EQUIPMENT");
     if (mRefParent) mRefParent->OnClickMerge();
     RefreshHave();
     RefreshNoti();
 }
 void UIWitchManagement_Equip_InfoGroup::OnClickEquip() {
-    if (!mEquipment) return Toast("NOT_HAVE_EQUIPMENT");
-    if (IsWorn()) return Toast("ALREADY_EQUIPED");
+    if (!mEquipment) return KZUtils::Tell("NOT_HAVE_EQUIPMENT");
+    if (IsWorn()) return KZUtils::Tell("ALREADY_EQUIPED");
     WitchsData::Instance()->CurrentWitch()->EquipmentItem(*mEquipment);
     RefreshHave();
     RefreshNoti();

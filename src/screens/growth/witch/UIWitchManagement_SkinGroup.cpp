@@ -180,7 +180,7 @@ void UIWitchManagement_SkinGroup::OnClickBuy() {
 }
 void UIWitchManagement_SkinGroup::OnClickBuyDia() {
     if (!ItemsData::Instance()->UseableItem(ItemsData::ITEM_ID_DIAMOND, _select->DiaCost))
-        return UIManager::ShowToast(KZLocalization::GetConstString("NOT_ENOUGH_DIAMOND"));
+        return KZUtils::Tell("NOT_ENOUGH_DIAMOND");
     UIManager::ShowPopupMessageBuy(
         KZLocalization::GetConstString("WITCH_SKIN_BUY_DIA_TITLE"),
         KZLocalization::GetConstString("WITCH_SKIN_BUY_DIA_MESSAGE"),
@@ -188,7 +188,7 @@ void UIWitchManagement_SkinGroup::OnClickBuyDia() {
         _select->DiaCost,
         [self = engine::Ref(this), id = _select->id] {
             if (!WitchCare::BuySkin(id)) return;
-            UIManager::ShowToast(KZLocalization::GetConstString("WITCH_SKIN_BUY_COMPLETE"));
+            KZUtils::Tell("WITCH_SKIN_BUY_COMPLETE");
             if (!self) return;
             self->RefreshAll();
             self->mRefParent->RefreshStat();
@@ -201,16 +201,15 @@ void UIWitchManagement_SkinGroup::OnClickBuyProduct() {
     if (!product) return;
     if (product->purchaseLimit > 0 &&
         items.CountPurchaseCnt(product->termType, product->id) >= product->purchaseLimit)
-        return KZUtils::ShowToast(KZLocalization::GetConstString("CAN_NOT_PURCHASE"));
+        return KZUtils::Tell("CAN_NOT_PURCHASE");
     if (product->priceId != ItemsData::ITEM_ID_CASH &&
         !items.UseableItem(product->priceId, product->priceCost))
-        return KZUtils::ShowToast(KZLocalization::GetConstString("NOT_ENOUGH_WEALTH"));
+        return KZUtils::Tell("NOT_ENOUGH_WEALTH");
     // Goods from the store wait in the post box, and a refusal answers, too.
     auto answered = [self = engine::Ref(this), id = _select->id] {
         GameManager::ForceSave();
         GlobalBuffManager::Instance()->ComputeWitchSkinBuffRuntime();
-        if (WitchsData::Instance()->CheckConditionSkin(id))
-            UIManager::ShowToast(KZLocalization::GetConstString("WITCH_SKIN_BUY_COMPLETE"));
+        if (WitchsData::Instance()->CheckConditionSkin(id)) KZUtils::Tell("WITCH_SKIN_BUY_COMPLETE");
         if (!self) return;
         self->RefreshAll();
         self->mRefParent->RefreshStat();

@@ -7,11 +7,12 @@
 #include "engine/skeleton/SkeletonGraphic.h"
 #include "engine/ui/Image.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
-#include "online/services/AudioController.h"
 #include "screens/growth/witch/UIWitchManagement_StepupConditionItem.h"
 #include "screens/growth/witch/WitchPuppet.h"
 #include "stats/witch/WitchCare.h"
+#include "ui/AudioController.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/PayableButton.h"
@@ -105,8 +106,7 @@ void UIWitchManagement_StepupGroup::OnClickPrevInfo() { Turn(-1); }
 
 void UIWitchManagement_StepupGroup::OnClickStepup() {
     if (!_selectStepInfo) return;
-    if (_selectStepInfo->step <= _stepInfo->step)
-        return UIManager::ShowToast(KZLocalization::GetConstString("ALREADY_DONE_WITCH_STEPUP"));
+    if (_selectStepInfo->step <= _stepInfo->step) return KZUtils::Tell("ALREADY_DONE_WITCH_STEPUP");
     if (!WitchCare::Stepup(*mWitchData)) return;
     AudioController::PlaySound(ESFXSound::stepup);
     auto* result = UIManager::Open<kzUIWitchStepupResult>("UIWitchStepupResult", EUIOpenType::POPUP);

@@ -2,7 +2,7 @@
 
 #include "battle/core/GameManager.h"
 #include "engine/routines/Waits.h"
-#include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
 #include "items/inventory/ItemsData.h"
 #include "online/gameserver/VirtualServerManager.h"
@@ -32,7 +32,7 @@ void kzUIEventPage::Pay(std::vector<Data::Reward> rewards, eItemLogResult reason
     UIManager::OpenUIAcquision(rewards);
     Refresh();
 }
-void kzUIEventPage::Toast(const char* text) { UIManager::ShowToast(KZLocalization::GetConstString(text)); }
+void kzUIEventPage::Toast(const char* text) { KZUtils::Tell(text); }
 
 void kzUIEventPage_Setter_Banner::Describe(engine::Fields& f) { f("imgBanner", imgBanner); }
 void kzUIEventPage_Setter_Banner::SetData(const kzUIEventPage& page) {

@@ -3,7 +3,6 @@
 #include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"
 #include "ui/Parts.h"
-#include "ui/UIManager.h"
 #include "ui/widgets/PayableButton.h"
 #include "ui/widgets/UIItemCommon.h"
 
@@ -54,8 +53,7 @@ void kzUIEventPage_EventShop::Buy(const kzEventShopInfo& product) {
     if (!shop) return;
     if (shop->IsMaxBuy(product)) return Toast("No_More_Buy");
     const Data::Reward& cost = product.cost;
-    if (!Data::ItemsData::Instance()->UseItem(cost.id, cost.count, eItemLogResult::D_EVENT_SHOP, true))
-        return UIManager::ShowToastNotEnoughItem(cost.id);
+    if (!Data::ItemsData::Instance()->Pay(cost.id, cost.count, eItemLogResult::D_EVENT_SHOP)) return;
     shop->OnBuy(product);
     Pay({product.reward}, eItemLogResult::I_EVENT_SHOP, false);
 }

@@ -69,8 +69,7 @@ void kzUIEventPage_Roulette::DoRoulette(int count) {
     auto wheel = Wheel();
     if (!wheel || wheel->rewardList.empty()) return;
     Data::ItemsData& items = *Data::ItemsData::Instance();
-    if (!items.UseItem(wheel->costId, double{1} * wheel->cost * count, eItemLogResult::D_USE_ROULETTE, true))
-        return UIManager::ShowToastNotEnoughItem(wheel->costId);
+    if (!items.Pay(wheel->costId, double{1} * wheel->cost * count, eItemLogResult::D_USE_ROULETTE)) return;
     int slot = 0;
     _resultArr.clear();
     for (int i = 0; i < count; ++i) {

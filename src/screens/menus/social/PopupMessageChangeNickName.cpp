@@ -8,6 +8,7 @@
 #include "data/profile/UserData.h"
 #include "engine/data/Utf8.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "online/services/KazvenAdjust.h"
@@ -42,9 +43,8 @@ bool IsAllowed(char32_t letter) {
                                [letter](Range range) { return letter >= range.from && letter <= range.to; });
 }
 
-User& Profile() { return *UserData::Instance()->ThisUser; }
-bool IsFree() { return Profile().ChangeNickNameCount == 0; }
-void Tell(std::string_view text) { UIManager::ShowToast(KZLocalization::GetConstString(text)); }
+User& Player() { return *UserData::Instance()->ThisUser; }
+bool IsFree() { return Player().ChangeNickNameCount == 0; }
 
 }  // namespace
 
@@ -81,9 +81,9 @@ void PopupMessageChangeNickName::OnValueCheck(const std::string& text) {
     std::erase_if(name, [](char32_t letter) { return !IsAllowed(letter); });
     if (name.size() > Longest) {
         name.resize(Longest);
-        Tell("NICKNAME_LENGTH_OVER");
+        KZUtils::Tell("NICKNAME_LENGTH_OVER");
     } else if (name != typed) {
-        Tell("NICKNAME_CHECK_FILTER");
+        KZUtils::Tell("NICKNAME_CHECK_FILTER");
     }
     if (m_InputField) m_InputField->SetTextSilently(engine::ToUtf8(name));
 }
@@ -91,16 +91,16 @@ void PopupMessageChangeNickName::OnValueCheck(const std::string& text) {
 void PopupMessageChangeNickName::HandleBtnOk() {
     if (!m_InputField || waiting_) return;
     if (!IsFree() && !ItemsData::Instance()->UseableItem(ItemsData::ITEM_ID_DIAMOND, Cost))
-        return Tell("NOT_ENOUGH_ITEM");
+        return KZUtils::Tell("NOT_ENOUGH_ITEM");
     inputstring = m_InputField->GetText();
     std::erase(inputstring, ' ');
     size_t length = engine::FromUtf8(inputstring).size();
     if (length < Shortest || length > Longest) {
         m_InputField->SetTextSilently("");
-        return Tell("NICKNAME_CHECK_LENGTH");
+        return KZUtils::Tell("NICKNAME_CHECK_LENGTH");
     }
     if (std::string masked; SettingData::Instance()->GetStringFilter(inputstring, masked))
-        return Tell("Contain_Bad_Words");
+        return KZUtils::Tell("Contain_Bad_Words");
     waiting_ = MiniLoading::BlockInput();
     VirtualServerManager::SendNickNameDuplicateCheck(
         inputstring, [self = engine::Ref(this)](int, const PacketData& packet) {
@@ -110,7 +110,7 @@ void PopupMessageChangeNickName::HandleBtnOk() {
 void PopupMessageChangeNickName::CompleteCheckNickName(ERROR_CODE code) {
     waiting_.reset();
     if (code == ERROR_CODE::SUCCESS) return TakeName();
-    if (code == ERROR_CODE::DUPLICATE_NICK_NAME) return Tell("Duplicate_ID");
+    if (code == ERROR_CODE::DUPLICATE_NICK_NAME) return KZUtils::Tell("Duplicate_ID");
     Close();
     // Who waits for the name must not wait for ever.
     auto goOn = [ok = std::move(mOkAction)] {
@@ -128,14 +128,14 @@ void PopupMessageChangeNickName::TakeName() {
         KazvenAdjust::TrackMakeNickName();
     else if (!ItemsData::Instance()->UseItem(ItemsData::ITEM_ID_DIAMOND, Cost,
                                              eItemLogResult::D_CHANGE_NICKNAME, true))
-        return Tell("NOT_ENOUGH_ITEM");
-    Profile().Name = inputstring;
-    ++Profile().ChangeNickNameCount;
+        return KZUtils::Tell("NOT_ENOUGH_ITEM");
+    Player().Name = inputstring;
+    ++Player().ChangeNickNameCount;
     UserData::Instance()->SaveData();
     GameManager::ForceSave();
     RankingSystemManager::SendSyncAccount();
     UITopBar::RefreshProfile();
-    Tell("Change_Success");
+    KZUtils::Tell("Change_Success");
     if (ok) ok();
 }
 

@@ -24,17 +24,13 @@ using namespace Data;
 
 namespace {
 
-constexpr int PlainFrame = 210001;
-constexpr int FirstPlainRank = 4;  // the three before have trophies of their own
-
 std::string StageText(double stage) {
     const StageInfo* info = StagesData::Instance()->GetMainStageInfo(static_cast<int>(stage));
     return info ? "EP." + std::to_string(info->episodeId) + " " +
                       KZLocalization::ConstFormat("STAGE_N", info->episodStageId)
                 : "";
 }
-engine::Sprite FrameOf(int key) { return UIManager::GetPortraitFrameSprite(key != 0 ? key : PlainFrame); }
-const std::optional<PKResRankingRankerList>& Ranking() {
+const std::optional<PKResRankingRankerList>& StageRanking() {
     return RankingSystemManager::Instance()->StageRankingData;
 }
 
@@ -48,12 +44,12 @@ void UIStageRankingItem::Describe(engine::Fields& f) {
 }
 void UIStageRankingItem::ShowRow(int rank, int portrait, int frame, const std::string& nick, int stage) {
     Picture(ImgPortrait, UIManager::GetPortraitSprite(portrait));
-    Picture(ImgPortraitFrame, FrameOf(frame));
+    Picture(ImgPortraitFrame, UIManager::GetPortraitFrameSprite(frame));
     Write(TMPNick, nick);
     Write(TMPStage, StageText(stage));
     Picture(ImgRankIcon, engine::Sprite::Find("AtlasScreens/" + UIHelper::GetRankingTrophyIcon(rank)));
     for (int i = 0; i < std::ssize(ObjMedals); ++i) Show(ObjMedals[static_cast<size_t>(i)], rank == i + 1);
-    Show(TMPRank, rank >= FirstPlainRank);
+    Show(TMPRank, rank >= UIHelper::FirstPlainRank);
     Write(TMPRank, std::to_string(rank));
 }
 void UIStageRankingItem::SetItem(const MPRankingData& rankingData, const PKUserInfoBase& userData) {
@@ -85,14 +81,16 @@ void UIRanking::OnStart() {
 }
 void UIRanking::RefreshRankingList() {
     Show(SkeletonLoading, false);
-    size_t count = Ranking() ? std::min(Ranking()->listRanker.size(), Ranking()->listRankingData.size()) : 0;
+    size_t count = StageRanking()
+                       ? std::min(StageRanking()->listRanker.size(), StageRanking()->listRankingData.size())
+                       : 0;
     if (RefRankingList) {
         RefRankingList->Show(static_cast<int>(count), [](engine::SceneObject& row, int idx) {
             auto* item = row.GetComponent<UIStageRankingItem>();
             auto at = static_cast<size_t>(idx);
-            if (!item || !Ranking() || at >= Ranking()->listRanker.size()) return;
-            const MPRankingData& place = Ranking()->listRankingData[at];
-            item->SetItem(place, Ranking()->listRanker[at]);
+            if (!item || !StageRanking() || at >= StageRanking()->listRanker.size()) return;
+            const MPRankingData& place = StageRanking()->listRankingData[at];
+            item->SetItem(place, StageRanking()->listRanker[at]);
             item->ClickCB = [place] {
                 if (!VirtualServerManager::Instance()->TCP_SERVER_CONNECT()) return;
                 if (auto* page = UIManager::Open<UIRankingUserInfo>("UIRankingUserInfo", EUIOpenType::POPUP))
@@ -101,8 +99,8 @@ void UIRanking::RefreshRankingList() {
         });
         ArriveRows(*RefRankingList, {0, -30}, 0.04f);
     }
-    if (Ranking() && RefMyRanking)
-        RefMyRanking->SetMyRankingData(Ranking()->requesterRanking,
+    if (StageRanking() && RefMyRanking)
+        RefMyRanking->SetMyRankingData(StageRanking()->requesterRanking,
                                        RankingSystemManager::Instance()->MyRankingStageIdx);
 }
 
@@ -129,7 +127,7 @@ void UIRankingUserInfo::GetRankerUserInfoComplete() {
         const PKUserInfoBase& user = *answer->pkUserInfo;
         Write(TMPNickName, user.userNick);
         Picture(iconPortrait, UIManager::GetPortraitSprite(user.portrait_key));
-        Picture(iconPortraitFrame, FrameOf(user.portrait_frame_key));
+        Picture(iconPortraitFrame, UIManager::GetPortraitFrameSprite(user.portrait_frame_key));
         decks = user.decks;
     }
     decks.resize(UIRankingPetInfoArray.size());

@@ -1,7 +1,6 @@
 #include "screens/menus/social/UISetting.h"
 
 #include "battle/core/GameManager.h"
-#include "battle/core/SaveSchedule.h"
 #include "data/profile/SettingData.h"
 #include "data/profile/UserData.h"
 #include "engine/device/Device.h"
@@ -9,10 +8,11 @@
 #include "foundation/EnumHelper.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
+#include "online/cloud/SaveSchedule.h"
 #include "online/startup/ApplicationManager.h"
-#include "online/startup/BehaviourTracker.h"
 #include "online/startup/Links.h"
 #include "online/startup/LoginPopups.h"
+#include "progress/BehaviourTracker.h"
 #include "ui/Parts.h"
 #include "ui/Popups.h"
 #include "ui/ShortcutManager.h"
@@ -154,7 +154,7 @@ void UISetting::OnClickLogOut() {
 }
 void UISetting::OnClickCopyUID() {
     engine::Get<engine::Device>().SetClipboard(UserData::Instance()->ThisUser->UserUid);
-    UIManager::ShowToast(KZLocalization::GetConstString("Copy_ClipBoard"));
+    KZUtils::Tell("Copy_ClipBoard");
 }
 void UISetting::OnClickShowPolicy() { UIPolicyDescPopup::ShowPolicy(); }
 void UISetting::OnClickShowPersonal() { UIPolicyDescPopup::ShowPersonal(); }

@@ -11,6 +11,7 @@
 #include "engine/ui/RecyclingList.h"
 #include "foundation/EnumHelper.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
@@ -49,7 +50,7 @@ void Equip(int User::*place, int id) {
     UserData::Instance()->SaveData();
     GameManager::ForceSave();
     UITopBar::RefreshProfile();
-    UIManager::ShowToast(KZLocalization::GetConstString("Change_Success"));
+    KZUtils::Tell("Change_Success");
 }
 ERank RankOf(const std::string& value) { return EnumHelper::ConvertStringToEnum<ERank>(value); }
 
@@ -97,7 +98,7 @@ void kzUIStatistics_UserInfo::RefreshStageInfo() {
 void kzUIStatistics_UserInfo::OnCilckChangeNickName() {
     if (!bChangeNickName) {
         if (!ItemsData::Instance()->UseableItem(ItemsData::ITEM_ID_DIAMOND, NameCost))
-            UIManager::ShowToast(KZLocalization::GetConstString("NOT_ENOUGH_ITEM"));
+            KZUtils::Tell("NOT_ENOUGH_ITEM");
         return;
     }
     auto* popup = UIManager::Open<PopupMessageChangeNickName>("UIChangeNickNamePopup", EUIOpenType::POPUP);

@@ -5,6 +5,7 @@
 
 #include "engine/ui/RecyclingList.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
@@ -74,12 +75,12 @@ void PopupCoupon::OnEndEdit(const std::string& text) {
 }
 void PopupCoupon::OnClickUse() {
     if (!Input) return;
-    if (Input->GetText().empty()) return UIManager::ShowToast(KZLocalization::GetConstString("COUPON_EMPTY"));
+    if (Input->GetText().empty()) return KZUtils::Tell("COUPON_EMPTY");
     VirtualServerManager::SendUseCoupon(
         Input->GetText(), [](int, const engine::Value&, ePacketResult result) {
             UIManager::CloseAll();
             if (result == ePacketResult::SUCCESS)
-                UIManager::ShowToast(KZLocalization::GetConstString("COUPON_USE_SUCCESS"));
+                KZUtils::Tell("COUPON_USE_SUCCESS");
             else
                 UIManager::ShowPopupMessage(
                     KZLocalization::ConstFormat("COUPON_USE_FAIL", engine::EnumName(result)));

@@ -1,4 +1,4 @@
-#include "online/startup/BehaviourTracker.h"
+#include "progress/BehaviourTracker.h"
 
 #include "data/profile/PortraitsData.h"
 #include "items/inventory/ItemsData.h"

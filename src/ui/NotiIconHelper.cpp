@@ -1,4 +1,4 @@
-#include "online/startup/NotiIconHelper.h"
+#include "ui/NotiIconHelper.h"
 
 #include "data/framework/ResHelper.h"
 #include "engine/objects/Scenes.h"

@@ -1,4 +1,4 @@
-#include "battle/core/SaveSchedule.h"
+#include "online/cloud/SaveSchedule.h"
 
 #include <utility>
 
@@ -13,7 +13,7 @@ ENGINE_COMPONENT(SaveSchedule);
 
 namespace {
 
-constexpr float BetweenRequests = 30, UntilWritten = 60, LongestWait = 5;  // seconds
+constexpr float BetweenRequests = 30, UntilWritten = 60, LongestSaveWait = 5;  // seconds
 
 }  // namespace
 
@@ -66,7 +66,7 @@ void SaveSchedule::SaveAndStop() {
     StopGame();
 }
 engine::Task<> SaveSchedule::CallAtTheLatest(std::shared_ptr<std::function<void()>> endCB) {
-    co_await engine::RealSeconds(LongestWait);
+    co_await engine::RealSeconds(LongestSaveWait);
     if (auto end = std::exchange(*endCB, {})) end();
 }
 

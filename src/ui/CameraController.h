@@ -2,7 +2,6 @@
 
 #include "engine/draw/Camera.h"
 #include "engine/objects/Component.h"
-#include "engine/ui/Layout.h"
 
 namespace Kazven {
 
@@ -27,26 +26,6 @@ private:
     engine::Vec2 mInitialCameraPosition;
     float initialHalfHeight_ = 0;
     bool mIsMoved = false;
-};
-
-// Fits the cells of a grid to the size that it really got, once.
-class DynamicGrid : public engine::Component {
-public:
-    void Start() override;
-
-protected:
-    explicit DynamicGrid(engine::Vec2 baseSize) : baseSize(baseSize) {}
-
-private:
-    engine::Vec2 baseSize;  // of the grid for which the cells were made
-};
-class DynamicGridLand final : public DynamicGrid {
-public:
-    DynamicGridLand() : DynamicGrid({1180, 420}) {}
-};
-class DynamicGridPotrait final : public DynamicGrid {
-public:
-    DynamicGridPotrait() : DynamicGrid({620, 830}) {}
 };
 
 }  // namespace Kazven

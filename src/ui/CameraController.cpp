@@ -1,16 +1,13 @@
-#include "online/startup/CameraController.h"
+#include "ui/CameraController.h"
 
 #include <algorithm>
 
 #include "engine/input/Input.h"
 #include "engine/templates/Fields.h"
-#include "engine/ui/RectTransform.h"
 
 namespace Kazven {
 
 ENGINE_COMPONENT(CameraController);
-ENGINE_COMPONENT(DynamicGridLand);
-ENGINE_COMPONENT(DynamicGridPotrait);
 
 using engine::Touch;
 using engine::TouchPhase;
@@ -71,16 +68,6 @@ void CameraController::DragCamera() {
 void CameraController::Describe(engine::Fields& f) {
     f("MainCamera", MainCamera)("Sensitivity", Sensitivity)("LimitX", LimitX)("LimitY", LimitY)(
         "orthoZoomSpeed", orthoZoomSpeed);
-}
-
-void DynamicGrid::Start() {
-    auto* grid = GetComponent<engine::GridLayout>();
-    if (!grid) return;
-    Vec2 size = GetRect()->Size();
-    Vec2 scale{size.x / baseSize.x, size.y / baseSize.y};
-    grid->CellSize = {grid->CellSize.x * scale.x, grid->CellSize.y * scale.y};
-    grid->Spacing = {grid->Spacing.x * scale.x, grid->Spacing.y * scale.y};
-    engine::LayoutChanged();
 }
 
 }  // namespace Kazven

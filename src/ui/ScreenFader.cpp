@@ -1,4 +1,4 @@
-#include "online/startup/ScreenFader.h"
+#include "ui/ScreenFader.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,7 +1,7 @@
-#include "online/services/AudioController.h"
+#include "ui/AudioController.h"
 
+#include "foundation/OuterServices.h"
 #include "foundation/SoundInfo.h"
-#include "foundation/outer_services.h"
 
 namespace Kazven {
 
