@@ -72,7 +72,7 @@ void UIAttrDungeonDetail::OnClickInfo(const StageInfo& info) {
     _selectInfo = dynamic_cast<const AttrDungeonInfo*>(&info);
     if (!_selectInfo) return;
     bool isDouble = IsDouble(_selectInfo->attribute);
-    ShowBoss(std::to_string(info.stageIdx) + KZLocalization::GetConstString("Step"), info.boss, info.bossLv);
+    ShowBoss(KZLocalization::ConstFormat("WITCH_STEP_NAME_N", info.stageIdx), info.boss, info.bossLv);
     cells_.Show(ObjReward, TfRewardContents, info.ClearRewardArray,
                 [isDouble](UIItemDoubleReward& cell, const Reward& reward) {
                     cell.UIItemCommon::SetItem(reward.id, reward.count * (isDouble ? 2 : 1));
@@ -86,7 +86,7 @@ void UIAttrDungeonDetail::OnClickSweep() {
     if (!_selectInfo || !HasTicket()) return;
     auto row = std::ranges::find(_infoList, Best(), &AttrDungeonInfo::stageIdx);
     if (row == _infoList.end()) return;
-    OpenSweep({EStageType::AttrDungeon, std::to_string(Best()) + KZLocalization::GetConstString("Step"),
+    OpenSweep({EStageType::AttrDungeon, KZLocalization::ConstFormat("WITCH_STEP_NAME_N", Best()),
                Record()->_ticketID(), eItemLogResult::SWEEP_ATTR_DUNGEON, (*row)->ClearRewardArray,
                EBehaviour::play_attr, IsDouble(_selectInfo->attribute) ? 2.0f : 1.0f});
 }

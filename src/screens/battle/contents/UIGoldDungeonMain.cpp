@@ -62,7 +62,7 @@ void UIGoldDungeonMain::OnClickInfo(const StageInfo& info) {
     if (!_selectInfo) return;
     int step = _selectInfo->stageIdx;
     if (_selectInfo->boss_for_ui != 0)
-        ShowBoss(std::to_string(step + 1) + KZLocalization::GetConstString("Step"), _selectInfo->boss_for_ui,
+        ShowBoss(KZLocalization::ConstFormat("WITCH_STEP_NAME_N", step + 1), _selectInfo->boss_for_ui,
                  _selectInfo->monsterLv);
     if (RefSkeleton) RefSkeleton->ChangeCommonSkeletonAsset(_selectInfo->pot_skeleton_name, "Idle");
     _rewardList.ShowRewards(ObjReward, TfRewardContents, _selectInfo->GetClearReward(1));
@@ -99,7 +99,7 @@ void UIGoldDungeonMain::OnClickSweep() {
         chosen = step;
         rewards = std::move(gained);
     }
-    OpenSweep({EStageType::GoldDungeon, std::to_string(chosen + 1) + KZLocalization::GetConstString("Step"),
+    OpenSweep({EStageType::GoldDungeon, KZLocalization::ConstFormat("WITCH_STEP_NAME_N", chosen + 1),
                Record()->_ticketID(), eItemLogResult::D_SWEEP_GOLD_DUNGEON, rewards,
                EBehaviour::play_gold_dg});
 }

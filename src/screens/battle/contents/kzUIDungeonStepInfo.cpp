@@ -64,7 +64,7 @@ void kzUIDungeonStepInfo::Describe(engine::Fields& f) {
     f.Operation("OnClickPreset", &kzUIDungeonStepInfo::OnClickPreset);
 }
 std::string kzUIDungeonStepInfo::StepName(int step) {
-    return engine::Format("{0}{1}", step, KZLocalization::GetConstString("Step"));
+    return KZLocalization::ConstFormat("WITCH_STEP_NAME_N", step);
 }
 
 void kzUIDungeonStepInfo::SetData(List infoList, int initSelect) {
@@ -196,8 +196,8 @@ ENGINE_COMPONENT(kzUIDungeonStepInfo_Stepup);
 class kzUIDungeonStepInfo_Tower final : public kzUIDungeonStepInfo {
 protected:
     Step StepOf(const StageInfo& info) const override {
-        return {StepName(info.stageIdx), info.stageIdx, info.boss, info.monsterLv,
-                StagesData::Instance()->towerSaveData->totalClear};
+        return {KZLocalization::Format("Screen/Floor", info.stageIdx), info.stageIdx, info.boss,
+                info.monsterLv, StagesData::Instance()->towerSaveData->totalClear};
     }
     Preset UsedPreset() const override {
         const auto& record = StagesData::Instance()->towerSaveData;

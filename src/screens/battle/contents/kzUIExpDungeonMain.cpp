@@ -36,8 +36,8 @@ void kzUIExpDungeonMain::OnStart() {
 void kzUIExpDungeonMain::OnClickInfo(const StageInfo& info) {
     _selectInfo = dynamic_cast<const ExpDungeonInfo*>(&info);
     if (!_selectInfo) return;
-    ShowBoss(std::to_string(info.stageIdx + 1) + KZLocalization::GetConstString("Step"),
-             ShownMonster(info, 0), info.bossLv);
+    ShowBoss(KZLocalization::ConstFormat("WITCH_STEP_NAME_N", info.stageIdx + 1), ShownMonster(info, 0),
+             info.bossLv);
     _rewardList.ShowRewards(ObjReward, TfRewardContents, info.ClearRewardArray);
     RefreshBtns();
 }
@@ -51,8 +51,7 @@ void kzUIExpDungeonMain::OnClickSweep() {
     if (!CanSweep()) return Toast("No_Battle_Record");
     if (!HasTicket()) return;
     const ExpDungeonInfo& row = *StagesData::Instance()->GetExpDungeonInfo(ExpRecord().currStage);
-    OpenSweep({EStageType::ExpDungeon,
-               std::to_string(row.stageIdx + 1) + KZLocalization::GetConstString("Step"),
+    OpenSweep({EStageType::ExpDungeon, KZLocalization::ConstFormat("WITCH_STEP_NAME_N", row.stageIdx + 1),
                Record()->_ticketID(), eItemLogResult::SWEEP_EXP_DUNGEON, row.ClearRewardArray,
                EBehaviour::play_exp_dg});
 }

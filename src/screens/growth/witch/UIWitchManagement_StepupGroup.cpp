@@ -38,7 +38,7 @@ struct StepStats {
         auto slots = [](const WitchStepInfo& info) {
             return KZLocalization::ConstFormat("MAX_PET_SLOT", info.Slot);
         };
-        if (slot) slot->SetValue(slots(from), slots(to), isNext);
+        if (slot) slot->SetValue(slots(from), slots(to), isNext && from.Slot != to.Slot);
         using Line = std::pair<const engine::Ref<kzUIStatWithNext>&, EStatType>;
         for (const auto& [widget, stat] :
              {Line{atk, EStatType::AtkPer}, Line{def, EStatType::DefPer}, Line{hp, EStatType::HpPer},

@@ -98,7 +98,7 @@ void kzUIEventPage_Pass::CreateTabBtns() {
     refTab->Radios.clear();
     for (const Data::kzEventPassStepInfo& step : As<Pass>()->passInfo->stepInfo) {
         engine::SceneObject& tab = engine::Instantiate(*objTab, &refTab->Owner());
-        std::string name = std::to_string(step.index) + KZLocalization::GetConstString("Step");
+        std::string name = KZLocalization::ConstFormat("WITCH_STEP_NAME_N", step.index);
         for (const char* label : {"Off/Label", "On/Label"})
             if (auto* part = tab.Find(label)) part->GetComponent<engine::Text>()->SetText(name);
         auto* toggle = tab.GetComponent<engine::Toggle>();
