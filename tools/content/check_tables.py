@@ -296,7 +296,7 @@ class Checker:
                 self.fault(row, "prefab", "must be filled: a boss has a template of its own")
         for table, rows in self.tables.items():
             for row in rows:
-                for column in ("boss", "boss_id", "boss_for_ui"):
+                for column in ("boss", "boss_id"):
                     if table != "MonsterTable" and row.get(column) in monsters and monsters[row[column]]["boss"] != "1":
                         self.fault(row, column, "is no boss")
         for row in self.tables["StageGroupTable"]:

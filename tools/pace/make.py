@@ -179,6 +179,7 @@ def gbuff(apply, stat, base, add):
         GLOBAL.append(g)
     return 7001 + GLOBAL.index(g)
 
+GOLD_POT = 212001
 def monsters():
     cols = ["id", "name_key", "prefab", "skeleton", "boss", "skin", "rank", "attr", "race", "atk", "def", "hp", "recovery", "cri", "cridmg"]
     cols += [f"skill_{i}" for i in range(6)] + ["skill_common_0", "skill_common_1"]
@@ -189,6 +190,8 @@ def monsters():
             rows.append([210001 + 10 * k + a, name, "", sk, 0, 1, "R", ATTRS[a], race, atk, 1, kind_int(k), 0, 0, 0] + [0] * 6 + [20011 if hp == 5 else 0, 0])
     for k, (code, ko, en, a, race, hp, atk, skill) in enumerate(BOSSES):
         rows.append([boss_id(k), T("Monster/" + code, ko, en), code, code, 1, 0, "L", ATTRS[a], race, atk, 1, boss_int(k), 0, 0, 0, skill] + [0] * 7)
+    # What breaks in the gold dungeon, as its page shows it.
+    rows.append([GOLD_POT, T("Monster/gold_pot", "금화 단지", "Pot of Gold"), "", "gold_pot", 0, 0, "R", "none", "none", MONSTERS[0][5], 1, kind_int(0)] + [0] * 11)
     write("MonsterTable", cols, rows)
 
 def kind_int(k):
@@ -367,7 +370,7 @@ def dungeons():
     for s in range(DUNGEON_STEPS):
         st = DUNGEON_STAGE(s)
         hp = at(BOSS_HP, st) / at(MONSTERS_PER_BOSS, st)
-        rows.append([s, min(5, 1 + s // 8), level(kind_int(0), hp * 0.6), nice(at(GOLD, st) * VAULT_KILLS), 60, ["gold_rows", "gold_ring"][s % 2], 0.2, "gold_pot", boss_id(s % 12), "bg_cave",
+        rows.append([s, min(5, 1 + s // 8), level(kind_int(0), hp * 0.6), nice(at(GOLD, st) * VAULT_KILLS), 60, ["gold_rows", "gold_ring"][s % 2], 0.2, "gold_pot", GOLD_POT, "bg_cave",
                      f"600003;{10 + s}"])
     write("GoldDungeonTable", ["stage_id", "difficulty", "monsterlv", "slain_gold", "limit_time", "wave_json_name", "hp_add_rate", "pot_skeleton_name",
                                "boss_for_ui", "bg_prefab", "clearReward_0"], rows)

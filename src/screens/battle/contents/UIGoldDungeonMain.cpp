@@ -136,8 +136,10 @@ void UIGoldDungeon_RankInfoItem::Describe(engine::Fields& f) {
 }
 void UIGoldDungeon_RankInfoItem::SetItem(const GoldDungeonRankInfo& info) {
     Picture(ImgRank, UIManager::GetPetPotentialRankIcon(static_cast<EItemRank>(info.rank)));
-    Write(textRange,
-          info.min == info.max ? std::to_string(info.min) : engine::Format("{0} ~ {1}", info.min, info.max));
+    bool isLast = info.rank == StagesData::Instance()->GoldDungeonRankList.back().rank;
+    Write(textRange, isLast                 ? engine::Format("{0} ~", info.min)
+                     : info.min == info.max ? std::to_string(info.min)
+                                            : engine::Format("{0} ~ {1}", info.min, info.max));
     Write(textRate, engine::Format("{0:P2}", info.rate));
 }
 
