@@ -179,7 +179,6 @@ def gbuff(apply, stat, base, add):
         GLOBAL.append(g)
     return 7001 + GLOBAL.index(g)
 
-GOLD_POT = 212001
 def monsters():
     cols = ["id", "name_key", "prefab", "skeleton", "boss", "skin", "rank", "attr", "race", "atk", "def", "hp", "recovery", "cri", "cridmg"]
     cols += [f"skill_{i}" for i in range(6)] + ["skill_common_0", "skill_common_1"]
@@ -190,8 +189,6 @@ def monsters():
             rows.append([210001 + 10 * k + a, name, "", sk, 0, 1, "R", ATTRS[a], race, atk, 1, kind_int(k), 0, 0, 0] + [0] * 6 + [20011 if hp == 5 else 0, 0])
     for k, (code, ko, en, a, race, hp, atk, skill) in enumerate(BOSSES):
         rows.append([boss_id(k), T("Monster/" + code, ko, en), code, code, 1, 0, "L", ATTRS[a], race, atk, 1, boss_int(k), 0, 0, 0, skill] + [0] * 7)
-    # What breaks in the gold dungeon, as its page shows it.
-    rows.append([GOLD_POT, T("Monster/gold_pot", "금화 단지", "Pot of Gold"), "", "gold_pot", 0, 0, "R", "none", "none", MONSTERS[0][5], 1, kind_int(0)] + [0] * 11)
     write("MonsterTable", cols, rows)
 
 def kind_int(k):
@@ -367,10 +364,11 @@ def dungeons():
         rows.append([i, BG[i % 3], BOSSES[k][3] + 1, boss_id(k), level(boss_int(k), at(BOSS_HP, st) * 1.3), min(5, 1 + i // 2), f"600003;{100 + 50 * i}", 40])
     write("WitchStepupDungeonTable", ["stage_id", "bg_prefab", "attribute", "boss", "boss_lv", "difficulty", "reward_0", "limit_time"], rows)
     rows = []
+    POT_GUARD = 210004  # one of those that come there: so strong is the dungeon
     for s in range(DUNGEON_STEPS):
         st = DUNGEON_STAGE(s)
         hp = at(BOSS_HP, st) / at(MONSTERS_PER_BOSS, st)
-        rows.append([s, min(5, 1 + s // 8), level(kind_int(0), hp * 0.6), nice(at(GOLD, st) * VAULT_KILLS), 60, ["gold_rows", "gold_ring"][s % 2], 0.2, "gold_pot", GOLD_POT, "bg_cave",
+        rows.append([s, min(5, 1 + s // 8), level(kind_int(0), hp * 0.6), nice(at(GOLD, st) * VAULT_KILLS), 60, ["gold_rows", "gold_ring"][s % 2], 0.2, "gold_pot", POT_GUARD, "bg_cave",
                      f"600003;{10 + s}"])
     write("GoldDungeonTable", ["stage_id", "difficulty", "monsterlv", "slain_gold", "limit_time", "wave_json_name", "hp_add_rate", "pot_skeleton_name",
                                "boss_for_ui", "bg_prefab", "clearReward_0"], rows)

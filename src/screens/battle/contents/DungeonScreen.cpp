@@ -56,8 +56,7 @@ void DungeonScreen::ShowBoss(const std::string& step, int monsterId, int level) 
     Write(textBossName, boss.Name());
     Write(textBossAtk, boss.StrPowerAtk());
     Write(textBossDef, boss.StrPowerDef());
-    Show(imgBossAttr, boss.Attr() != EAttr::None);
-    if (boss.Attr() != EAttr::None) Picture(imgBossAttr, UIManager::GetAttrIcon(boss.Attr()));
+    Picture(imgBossAttr, UIManager::GetAttrIcon(boss.Attr()));
     Show(imgBossRace, boss.Race() != ERace::None);
     if (boss.Race() != ERace::None) Picture(imgBossRace, UIManager::GetRaceIcon(boss.Race()));
     if (RefSkeleton)

@@ -64,6 +64,10 @@ void UIGoldDungeonMain::OnClickInfo(const StageInfo& info) {
     if (_selectInfo->boss_for_ui != 0)
         ShowBoss(KZLocalization::ConstFormat("WITCH_STEP_NAME_N", step + 1), _selectInfo->boss_for_ui,
                  _selectInfo->monsterLv);
+    // The page shows what breaks there; the monster tells how strong one has to be.
+    Write(textBossName, KZLocalization::Get("Screen/GoldPot"));
+    Show(imgBossAttr, false);
+    Show(imgBossRace, false);
     if (RefSkeleton) RefSkeleton->ChangeCommonSkeletonAsset(_selectInfo->pot_skeleton_name, "Idle");
     _rewardList.ShowRewards(ObjReward, TfRewardContents, _selectInfo->GetClearReward(1));
 

@@ -102,7 +102,7 @@ void UIChatBanListGridItem::OnClickRemoveBlackList() {
 void UIChat::Describe(engine::Fields& f) {
     f("InputField", InputField)("objLock", objLock)("RefChatList", RefChatList)("RefBlackList", RefBlackList);
     f("ObjChat", ObjChat)("ObjBlackList", ObjBlackList)("ObjBlackListEmpty", ObjBlackListEmpty);
-    f("ObjGround", ObjGround)("TMPBanButton", TMPBanButton);
+    f("ObjGround", ObjGround)("ObjChatEmpty", ObjChatEmpty)("TMPBanButton", TMPBanButton);
     f.Operation("OnClickSubmit", &UIChat::OnClickSubmit)
         .Operation("OnClickShowBanList", &UIChat::OnClickShowBanList);
 }
@@ -132,6 +132,7 @@ void UIChat::RefreshChat() {
     listMessageData = chat.LIST_MESSAGE_DATA();
     std::erase_if(listMessageData,
                   [&chat](const stChatMessageData& message) { return chat.IsBanned(message.USER_ID); });
+    Show(ObjChatEmpty, listMessageData.empty());
     if (!RefChatList) return;
     RefChatList->Show(static_cast<int>(listMessageData.size()), [this](engine::SceneObject& row, int idx) {
         auto* item = row.GetComponent<UIChatItem>();

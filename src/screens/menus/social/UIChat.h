@@ -59,7 +59,7 @@ public:
     engine::Ref<engine::InputField> InputField;
     engine::Ref<engine::SceneObject> objLock;  // over all, for players without a name
     engine::Ref<engine::RecyclingList> RefChatList, RefBlackList;
-    engine::Ref<engine::SceneObject> ObjChat, ObjBlackList, ObjBlackListEmpty;
+    engine::Ref<engine::SceneObject> ObjChat, ObjBlackList, ObjBlackListEmpty, ObjChatEmpty;
     engine::Ref<engine::SceneObject> ObjGround;  // of the messages; makes room for the list of the blocked
     engine::Ref<engine::Text> TMPBanButton;
 
