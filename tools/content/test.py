@@ -2,14 +2,17 @@
 """Tests of the content build: what would otherwise go wrong without a word."""
 import contextlib
 import io
+import itertools
 import json
 import os
+import re
 import sys
 import tempfile
 import unittest
 
 sys.dont_write_bytecode = True
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+sys.path.append(os.path.join(sys.path[0], "..", "pace"))
 
 import numpy  # noqa: E402
 from PIL import Image  # noqa: E402
@@ -17,6 +20,7 @@ from PIL import Image  # noqa: E402
 import atlas  # noqa: E402
 import check_tables  # noqa: E402
 import forms  # noqa: E402
+import make as pace  # noqa: E402
 import products  # noqa: E402
 import sound  # noqa: E402
 import texts  # noqa: E402
@@ -155,6 +159,21 @@ class Texts(unittest.TestCase):
             self.assertEqual(len(folder.assets), 5)
             with open(home + "/texts/KOR.json", encoding="utf-8") as file:
                 self.assertEqual(json.load(file), {"A": "가,\n나", "Script/DONE": "끝.\n정말로"})
+
+
+class Pace(unittest.TestCase):
+    """What tools/pace/make.py writes would lose every change made by hand."""
+
+    def test_its_tables_are_as_it_writes_them_and_told_to_whoever_edits_tables(self):
+        with open(os.path.join(pace.CONTENT, "README.md"), encoding="utf-8") as file:
+            told = set(re.findall(r"`(\w+Table)`", file.read()))
+        written = pace.make()
+        self.assertEqual({f"tables/{name}.csv" for name in told} | {"texts/tables.csv"}, set(written))
+        for path, text in written.items():
+            with self.subTest(path), open(os.path.join(pace.CONTENT, path), encoding="utf-8", newline="") as file:
+                for number, (line, made) in enumerate(itertools.zip_longest(file, io.StringIO(text)), 1):
+                    self.assertEqual(line, made, f"content/{path}:{number} was changed by hand: change it in "
+                                     "tools/pace/make.py or make_names.py, and run make.py")
 
 
 class Tables(unittest.TestCase):

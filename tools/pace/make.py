@@ -3,12 +3,11 @@
 Turn a knob here, run `python3 make.py && python3 sim.py`, then the table test.
 Every curve is a list of (stage, value) points; between them the value grows evenly in percent.
 """
-import csv, math, os
+import csv, io, math, os
 from make_names import *
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 CONTENT = os.path.join(HERE, "..", "..", "content")
-OUT = os.path.join(CONTENT, "tables")
 
 # ---------------------------------------------------------------- knobs
 EPISODES, PER_EPISODE = 16, 25
@@ -69,6 +68,7 @@ TOWER_FLOORS = 200
 TOWER_STAGE = lambda f: 9 + 1.9 * f
 
 # ---------------------------------------------------------------- helpers
+files = {}               # what is written: texts by their paths below content
 texts = {}
 def T(key, ko, en):
     """Registers a text and returns its key."""
@@ -99,12 +99,10 @@ def nice(v):
     return int(round(v / k) * k)
 
 def write(name, cols, rows):
-    with open(os.path.join(OUT, name + ".csv"), "w", encoding="utf-8", newline="") as f:
-        f.write(",".join(cols) + "\n")
-        for r in rows:
-            if len(r) != len(cols):
-                raise SystemExit(f"{name}: {len(r)} cells for {len(cols)} columns: {r}")
-            f.write(",".join(num(c) for c in r) + "\n")
+    for r in rows:
+        if len(r) != len(cols):
+            raise SystemExit(f"{name}: {len(r)} cells for {len(cols)} columns: {r}")
+    files[f"tables/{name}.csv"] = "".join(",".join(line) + "\n" for line in [cols, *([num(c) for c in r] for r in rows)])
 
 ITEM = ["id", "loc_name", "loc_desc", "loc_get", "type", "item_rank", "limit_count", "daily_limit",
         "expand_limit_count_research", "expand_limit_count_crystal"]
@@ -441,15 +439,19 @@ def collections():
     write("CollectionTable", ["id", "loc_name", "type", "condition_id_start", "condition_id_end", "buff_id"], rows)
     write("CollectionConditionTable", ["id", "type"] + [f"pet_id_{i}" for i in range(6)] + ["goal", "reward"], conds)
 
-def main():
-    os.makedirs(OUT, exist_ok=True)
+def make():
+    """Returns all that is written: texts by their paths below content."""
     for table in (items, buffs_and_skills, monsters, main_stages, witch, equipment, summons, pets, laboratory, dungeons, tower, contents, expeditions, collections):
         table()
     write("GlobalBuffTable", ["id", "apply_type", "stat_type", "base_value", "add_value"], [[7001 + i] + list(g) for i, g in enumerate(GLOBAL)])
-    with open(os.path.join(CONTENT, "texts", "tables.csv"), "w", encoding="utf-8", newline="") as f:
-        w = csv.writer(f, lineterminator="\n")
-        w.writerow(["key", "KOR", "ENG"])
-        w.writerows([k, *v] for k, v in texts.items())
+    words = io.StringIO()
+    w = csv.writer(words, lineterminator="\n")
+    w.writerow(["key", "KOR", "ENG"])
+    w.writerows([k, *v] for k, v in texts.items())
+    files["texts/tables.csv"] = words.getvalue()
+    return files
 
 if __name__ == "__main__":
-    main()
+    for path, text in make().items():
+        with open(os.path.join(CONTENT, path), "w", encoding="utf-8", newline="") as f:
+            f.write(text)
