@@ -20,8 +20,9 @@ std::shared_ptr<kzIngameEvent> kzIngameEvent::CreateEventInstance(
         case ETotalEventType::Roulette: return std::make_shared<kzIngameEvent_Roulette>(info);
         case ETotalEventType::Quest: return std::make_shared<kzIngameEvent_Quest>(info);
         case ETotalEventType::Shop: return std::make_shared<kzIngameEvent_Shop>(info);
-        default: return nullptr;
+        case ETotalEventType::None: return nullptr;
     }
+    return nullptr;
 }
 
 std::shared_ptr<kzIngameEvent> kzIngameEvent::CreateEventInstance(const ValueMap& dicData) {
