@@ -10,7 +10,9 @@
 #include "online/services/RankingSystemManager.h"
 #include "screens/battle/contents/ClosingCountdown.h"
 #include "ui/Parts.h"
+#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
+#include "ui/kzNotifyManager.h"
 #include "ui/widgets/CellRow.h"
 #include "ui/widgets/CurrencyCost.h"
 #include "ui/widgets/Locker.h"
@@ -26,6 +28,7 @@ ENGINE_COMPONENT(kzUIContentsResult_GoldDungeon);
 ENGINE_COMPONENT(kzUIContentsResult_TimeAttack);
 ENGINE_COMPONENT(UIContentsResult);
 ENGINE_COMPONENT(kzUIContentsFail);
+ENGINE_COMPONENT(kzUIContentsFail_Way);
 ENGINE_COMPONENT(kzUIContentsFail_TimeAttackError);
 
 using namespace Data;
@@ -169,28 +172,31 @@ void UIContentsResult::SetData(std::shared_ptr<Ingame::kzGameDirector>, const St
 
 // --- lost
 
-void kzUIContentsFail::Describe(engine::Fields& f) {
-    StageOutcomeScreen::Describe(f);
-    f.Operation("OnClickGoto", &kzUIContentsFail::OnClickGoto);
+void kzUIContentsFail_Way::Describe(engine::Fields& f) {
+    f("Locker", Locker)("ObjCanGrow", ObjCanGrow).Operation("OnClick", &kzUIContentsFail_Way::OnClick);
 }
+void kzUIContentsFail_Way::OnClick() {
+    auto* screen = Owner().GetComponentInParent<kzUIContentsFail>();
+    if (screen && Locker) screen->OnClickGoto(Locker->Contents);
+}
+void kzUIContentsFail_Way::Refresh() {
+    if (!Locker) return;
+    Locker->CheckLock();
+    Show(ObjCanGrow, ShortcutManager::CheckConditionOnly(Locker->Contents) &&
+                         kzNotifyManager::CheckNotify(Locker->Contents));
+}
+
 void kzUIContentsFail::_SetData(const StageOutcome&) {
-    _lockers.clear();
-    for (Locker* locker : Owner().GetComponentsInChildren<Locker>(true)) {
-        _lockers.emplace_back(locker);
-        locker->CheckLock();
-        locker->RefreshNotify();
-    }
+    for (auto* way : Owner().GetComponentsInChildren<kzUIContentsFail_Way>(true)) way->Refresh();
 }
-void kzUIContentsFail::OnClickGoto(engine::SceneObject* lock) {
-    auto* way = lock ? lock->GetComponent<Locker>() : nullptr;
-    if (!way) return;
+void kzUIContentsFail::OnClickGoto(EContents contents) {
     // Opens once the main stage runs.
-    GameManager::AddReserveUI(way->Contents);
+    GameManager::AddReserveUI(contents);
     OnClickOK();
 }
 
 void kzUIContentsFail_TimeAttackError::Describe(engine::Fields& f) {
-    kzUIContentsFail::Describe(f);
+    StageOutcomeScreen::Describe(f);
     f("textErrorDesc", textErrorDesc);
 }
 void kzUIContentsFail_TimeAttackError::_SetData(const StageOutcome& outcome) {

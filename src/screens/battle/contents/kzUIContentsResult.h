@@ -136,18 +136,25 @@ public:
 
 // --- lost
 
+// A way to grow; it stands out when something can be raised there now.
+class kzUIContentsFail_Way final : public engine::Component {
+public:
+    engine::Ref<UI::Locker> Locker;
+    engine::Ref<engine::SceneObject> ObjCanGrow;
+
+    void Refresh();
+    void OnClick();
+    void Describe(engine::Fields& f) override;
+};
+
 // Shows ways to grow.
 class kzUIContentsFail : public StageOutcomeScreen {
 public:
-    void OnClickGoto(engine::SceneObject* lock);  // a way: an object with a Locker
-    void Describe(engine::Fields& f) override;
+    void OnClickGoto(EContents contents);
 
 protected:
     void _SetData(const Ingame::StageOutcome&) override;
     void Answer(Ingame::kzGameDirector& director) override { director.EndStage_Fail(); }
-
-private:
-    std::vector<engine::Ref<Locker>> _lockers;
 };
 
 // A run that does not count, and why.

@@ -1,0 +1,28 @@
+#include "screens/battle/contents/PartyPose.h"
+
+#include "data/profile/WitchsData.h"
+#include "engine/templates/Fields.h"
+#include "screens/growth/witch/WitchPuppet.h"
+#include "stats/decks/DeckData.h"
+#include "stats/pets/Pet.h"
+#include "ui/Parts.h"
+#include "ui/widgets/SkeletonForUI.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(PartyPose);
+
+void PartyPose::Describe(engine::Fields& f) { f("Witch", Witch)("Pets", Pets); }
+
+void PartyPose::OnEnable() {
+    if (auto witch = Data::WitchsData::Instance()->CurrentWitch(); witch && Witch)
+        WitchPuppet::Dress(*Witch, *witch);
+    const auto& deck = Data::DeckData::Instance()->CurrDeck();
+    auto team = deck ? deck->GetUsedPetList() : std::vector<std::shared_ptr<Data::Pet>>();
+    for (size_t i = 0; i < Pets.size(); ++i) {
+        Show(Pets[i], i < team.size());
+        if (Pets[i] && i < team.size()) Pets[i]->ChangeDragonSkeletonAssetAni(team[i]->Code(), "Idle");
+    }
+}
+
+}  // namespace Kazven::UI
