@@ -4,9 +4,12 @@
 
 #include "battle/core/BackgroundScroller.h"
 #include "data/framework/ResHelper.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/ParticleSystem.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Fields.h"
+#include "foundation/IngameUtil.h"
 #include "foundation/OtherExtension.h"
 
 namespace Kazven::Ingame {
@@ -15,14 +18,22 @@ ENGINE_COMPONENT(BackgroundScrollerManager);
 ENGINE_COMPONENT(BackgroundProducer);
 
 void BackgroundScrollerManager::Describe(engine::Fields& f) {
-    f("ScrollerArray", ScrollerArray)("EffectArray", EffectArray)("ParticleSpeed", ParticleSpeed);
+    f("ScrollerArray", ScrollerArray)("EffectArray", EffectArray)("ParticleSpeed", ParticleSpeed)("Front",
+                                                                                                  Front);
 }
 
 void BackgroundScrollerManager::Start() {
     StartEffect();
     if (ParticleSpeed) ParticleSpeed->Stop();
 }
+void BackgroundScrollerManager::PlaceFront() const {
+    const engine::Camera* camera = IngameUtil::sMainCamera.get();
+    if (!Front || !camera) return;
+    engine::Vec3 place = Front->GetTransform().LocalPosition();
+    Front->GetTransform().SetLocalPosition({place.x, Front->Area.y / 2 - camera->HalfHeight, place.z});
+}
 void BackgroundScrollerManager::StartScroll() {
+    PlaceFront();
     for (const auto& layer : ScrollerArray)
         if (layer) layer->StartScroll();
 }
@@ -35,6 +46,7 @@ void BackgroundScrollerManager::UpdateEffect(float dt) {
         if (effect) effect->UpdateEffect(dt);
 }
 void BackgroundScrollerManager::UpdateScroll(float dt) {
+    PlaceFront();
     UpdateEffect(dt);
     if (ParticleSpeed) {
         ParticleSpeed->SimulationSpeed = SpeedFactor;

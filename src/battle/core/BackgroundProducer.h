@@ -10,6 +10,7 @@
 namespace engine {
 class Animator;
 class ParticleSystem;
+class TiledSprite;
 }  // namespace engine
 
 namespace Kazven::Ingame {
@@ -23,7 +24,8 @@ public:
     std::vector<engine::Ref<BackgroundScroller>> ScrollerArray;
     std::vector<engine::Ref<BackgroundEffect>> EffectArray;
     engine::Ref<engine::ParticleSystem> ParticleSpeed;
-    float SpeedFactor = 1;  // below 1 nothing gets slower
+    engine::Ref<engine::TiledSprite> Front;  // stands on the lower edge of the view, in high windows, too
+    float SpeedFactor = 1;                   // below 1 nothing gets slower
 
     void StartScroll();
     void StartEffect();
@@ -32,6 +34,9 @@ public:
 
     void Start() override;
     void Describe(engine::Fields& f) override;
+
+private:
+    void PlaceFront() const;
 };
 
 // Shows the background of the stage; stages with the same one keep it.
