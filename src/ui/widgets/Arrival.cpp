@@ -1,6 +1,7 @@
 #include "ui/widgets/Arrival.h"
 
 #include "engine/core/Time.h"
+#include "engine/input/Input.h"
 #include "engine/math/Ease.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/ui/RectTransform.h"
@@ -12,7 +13,7 @@ ENGINE_COMPONENT(Arrival);
 
 namespace {
 
-constexpr float RowSeconds = 0.2f, GlideSeconds = 0.25f;
+constexpr float RowSeconds = 0.2f, GlideSeconds = 0.25f, FlightSeconds = 0.2f;
 constexpr int FarthestGlide = 6;  // rows; what comes from further away has not been seen there
 
 }  // namespace
@@ -24,6 +25,12 @@ void Arrival::Begin(engine::SceneObject& widget, engine::Vec2 from, float second
     arrival->seconds_ = seconds;
     arrival->left_ = delay + seconds;
     arrival->fades_ = fades;
+}
+void Arrival::FlyFromFinger(engine::SceneObject& widget) {
+    const auto& touches = engine::Get<engine::Input>().Touches();
+    if (!touches.empty())
+        Begin(widget, touches.front().position - widget.GetTransform().Position().XY(), FlightSeconds, 0,
+              false);
 }
 void Arrival::Update() { left_ = std::max(left_ - engine::Time::Delta(), 0.0f); }
 float Arrival::Share() const {

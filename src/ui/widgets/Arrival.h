@@ -17,6 +17,8 @@ public:
     // `from`: how far away it sets out, in reference pixels. `fades`: it becomes visible on the way.
     static void Begin(engine::SceneObject& widget, engine::Vec2 from, float seconds, float delay = 0,
                       bool fades = true);
+    // It flies in from where the finger is that has just tapped something; without a finger it stands there.
+    static void FlyFromFinger(engine::SceneObject& widget);
 
     void Adjust(engine::Affine& place, engine::Color& tint) const override;
     void Update() override;

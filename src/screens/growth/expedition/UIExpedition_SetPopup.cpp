@@ -8,6 +8,7 @@
 #include "screens/growth/expedition/UIExpeditionCells.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/Arrival.h"
 #include "ui/widgets/PayableButton.h"
 #include "ui/widgets/UIItemCommon.h"
 
@@ -74,6 +75,9 @@ void UIExpedition_SetPopup::RefreshPetList() {
         cell->SetClickCB([this, pet] {
             mTeam->Add(pet);
             Refresh();
+            for (size_t i = 0; i < std::min(PetItems.size(), mTeam->mSelectPet.size()); ++i)
+                if (PetItems[i] && mTeam->mSelectPet[i].RefPet == pet)
+                    Arrival::FlyFromFinger(PetItems[i]->Owner());
         });
     });
 }

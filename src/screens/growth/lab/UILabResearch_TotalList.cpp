@@ -5,6 +5,7 @@
 
 #include "engine/data/Format.h"
 #include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
 #include "engine/objects/Scenes.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/RecyclingList.h"
@@ -27,6 +28,7 @@ using Data::LabsData;
 
 namespace {
 
+constexpr float BeforeRun = 0.3f, RunSeconds = 0.3f;  // honey along the lines to what a research opens
 constexpr float SelectedOffset = 500;  // from the left edge of the view to the column of the chosen research
 
 }  // namespace
@@ -88,15 +90,22 @@ void UILabResearch_TotalItem::SetPosItem(int i, const Lab_ResearchInfo& info) {
                                           : "Max");
     for (const auto& [id, needed] : info.conditionList)
         if (const Lab_ResearchInfo* from = LabsData::Instance()->FindResearchInfoById(id))
-            MakeArrow(*slot, *from, LabsData::Instance()->GetResearchLv(id) >= needed);
+            MakeArrow(*slot, *from, needed);
 }
 
 // From its right end in the middle of the slot back to the one before, in the column on the left.
-void UILabResearch_TotalItem::MakeArrow(const Slot& to, const Lab_ResearchInfo& from, bool isOpen) {
+void UILabResearch_TotalItem::MakeArrow(const Slot& to, const Lab_ResearchInfo& from, int needed) {
     const Slot* before = At(from.pos_Y);
     engine::Ref<engine::Image> arrow = parent && before ? parent->MakeArrow() : nullptr;
     if (!arrow) return;
+    bool isOpen = LabsData::Instance()->GetResearchLv(from.id) >= needed;
     arrow->Color = isOpen ? parent->ColorArrowEnable : parent->ColorArrowDisable;
+    if (parent->HasJustOpened(from, needed)) {
+        arrow->FillAmount = 0;
+        engine::Tween::To(*arrow, arrow->FillAmount, 1, RunSeconds)
+            .Delay(BeforeRun)
+            .Ease(engine::Ease::Linear);
+    }
     const engine::Transform& layer = parent->RtArrowLayout->GetTransform();
     engine::Vec2 end = layer.LocalPoint(to.ObjItem->GetTransform().Position().XY());
     engine::Vec2 begin = layer.LocalPoint(before->ObjItem->GetTransform().Position().XY());
@@ -200,7 +209,9 @@ void UILabResearch_TotalList::RefreshInfo() {
 
 void UILabResearch_TotalList::OnClickStart() {
     if (!mSelectInfo || !LabsData::Instance()->Research(*mSelectInfo)) return;
+    risen_ = mSelectInfo;
     RefreshList();
+    risen_ = nullptr;
     RefreshInfo();
     if (mSelectItem) mSelectItem->Celebrate(mSelectInfo->pos_Y);
     if (REFRESHNOTI_CB) REFRESHNOTI_CB();
@@ -215,7 +226,12 @@ engine::Ref<engine::Image> UILabResearch_TotalList::MakeArrow() {
     UI::Show(arrow, true);
     return arrow;
 }
+bool UILabResearch_TotalList::HasJustOpened(const Lab_ResearchInfo& from, int needed) const {
+    return &from == risen_ && LabsData::Instance()->GetResearchLv(from.id) == needed;
+}
 void UILabResearch_TotalList::ReturnArrow(engine::Ref<engine::Image> img) {
+    engine::Tween::StopAll(img->Owner());
+    img->FillAmount = 1;
     UI::Show(img, false);
     _arrowQueue.push(std::move(img));
 }

@@ -53,7 +53,7 @@ public:
 private:
     void SetEmpty();
     void SetPosItem(int i, const Data::Lab_ResearchInfo& info);
-    void MakeArrow(const Slot& to, const Data::Lab_ResearchInfo& from, bool isOpen);
+    void MakeArrow(const Slot& to, const Data::Lab_ResearchInfo& from, int needed);
     void ClearArrow();
     const Slot* At(int i) const;
 
@@ -85,6 +85,8 @@ public:
 
     // Lines are used again.
     engine::Ref<engine::Image> MakeArrow();
+    // The research has just reached the level that opens another one.
+    bool HasJustOpened(const Data::Lab_ResearchInfo& from, int needed) const;
     void ReturnArrow(engine::Ref<engine::Image> img);
 
     void Describe(engine::Fields& f) override;
@@ -94,6 +96,7 @@ private:
 
     const std::vector<Data::Lab_ResearchInfoGroup>* _researchGroupList = nullptr;  // of the laboratory
     const Data::Lab_ResearchInfo* mSelectInfo = nullptr;
+    const Data::Lab_ResearchInfo* risen_ = nullptr;  // while the list shows that it has a new level
     engine::Ref<UILabResearch_TotalItem> mSelectItem;
     std::queue<engine::Ref<engine::Image>> _arrowQueue;
 };

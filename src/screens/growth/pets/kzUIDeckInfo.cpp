@@ -14,6 +14,7 @@
 #include "stats/pets/PetsData.h"
 #include "ui/AudioController.h"
 #include "ui/Parts.h"
+#include "ui/widgets/Arrival.h"
 #include "ui/widgets/StatWidgets.h"
 #include "ui/widgets/UIPetItem.h"
 
@@ -103,7 +104,10 @@ void kzUIDeckInfo::OnClickPet(const PetPtr& pet) {
     if (CurDeck().Count() < _openSlot) {
         DeckData::Instance()->AddPet(_deckType, pet->Uid);
         AudioController::PlaySound(ESFXSound::deckin);
-        return Changed();
+        Changed();
+        const auto& place = _deckSlot[static_cast<size_t>(CurDeck().GetPetSlotIdx(pet->Uid))];
+        if (place->Card) Arrival::FlyFromFinger(place->Card->Owner());
+        return;
     }
     _waitEdit = pet;
     _isEdit = true;

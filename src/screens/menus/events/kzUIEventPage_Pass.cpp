@@ -3,12 +3,15 @@
 #include <algorithm>
 
 #include "battle/core/GameManager.h"
+#include "engine/motion/Animator.h"
+#include "engine/routines/Waits.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "progress/events/TotalEventsData.h"
 #include "screens/menus/ProductPurchase.h"
 #include "ui/Parts.h"
+#include "ui/UIManager.h"
 #include "ui/widgets/Buttons.h"
 #include "ui/widgets/PayableButton.h"
 #include "ui/widgets/UIItemCommon.h"
@@ -20,6 +23,13 @@ ENGINE_COMPONENT(kzUIEventPage_Pass_Reward);
 
 using Data::kzEventPassRewardInfo;
 
+namespace {
+
+constexpr float BeforeThanks = 0.4f;   // seconds
+constexpr float BetweenLocks = 0.05f;  // seconds from one that springs open to the next
+
+}  // namespace
+
 // --- a goal
 
 void PassTrack::Describe(engine::Fields& f) {
@@ -28,7 +38,8 @@ void PassTrack::Describe(engine::Fields& f) {
 void kzUIEventPage_Pass_Reward::Describe(engine::Fields& f) {
     f("tmpQuestDesc", tmpQuestDesc)("tmpNumber", tmpNumber)("ColorDisable", ColorDisable);
     f("BackOn", BackOn)("BackOff", BackOff)("objWayIn", objWayIn)("objWayInOn", objWayInOn);
-    f("objWayOut", objWayOut)("objWayOutOn", objWayOutOn)("normal", normal)("special", special);
+    f("objWayOut", objWayOut)("objWayOutOn", objWayOutOn)("normal", normal)("special", special)("Unlocking",
+                                                                                                Unlocking);
 }
 
 void kzUIEventPage_Pass_Reward::SetData(const Data::kzIngameEvent_Pass& pass,
@@ -191,6 +202,21 @@ void kzUIEventPage_Pass::OnClickPurchase() {
 void kzUIEventPage_Pass::PurchaseComplete() {
     GameManager::ForceSave();
     ShowPurchase();
+    StartRoutine(OpenLocks());
+}
+engine::Task<> kzUIEventPage_Pass::OpenLocks() {
+    // The store's thanks come a moment later, over the page.
+    co_await engine::Seconds(BeforeThanks);
+    const auto* screen = Owner().GetComponentInParent<KazvenUI>();
+    co_await engine::Until([screen] { return UIManager::Instance()->Stack.Peek() == screen; });
+    for (int i = 0; refRewardListView && i < refRewardListView->Count(); ++i) {
+        engine::SceneObject* row = refRewardListView->RowOf(i);
+        auto* goal = row ? row->GetComponent<kzUIEventPage_Pass_Reward>() : nullptr;
+        if (!goal || !goal->Unlocking) continue;
+        Show(goal->special.objLock, false);
+        goal->Unlocking->Play("Unlock");
+        co_await engine::Seconds(BetweenLocks);
+    }
     Refresh();
 }
 

@@ -5,6 +5,10 @@
 #include "progress/events/EventKinds.h"
 #include "screens/menus/events/kzUIEventPage.h"
 
+namespace engine {
+class Animator;
+}
+
 namespace Kazven::UI {
 
 class PayableButton;
@@ -28,6 +32,7 @@ public:
     // The way from the goal before, and to the next one; `…On` as far as it is gone.
     engine::Ref<engine::SceneObject> objWayIn, objWayInOn, objWayOut, objWayOutOn;
     PassTrack normal, special;
+    engine::Ref<engine::Animator> Unlocking;  // its state "Unlock": the lock springs open and drops away
 
     // `next`: the goal that follows in the step, if any.
     void SetData(const Data::kzIngameEvent_Pass& pass, const Data::kzEventPassRewardInfo& info,
@@ -52,6 +57,7 @@ public:
     void OnClickReceiveReward();  // all of the step
     void OnClickPurchase();
     void PurchaseComplete();
+    engine::Task<> OpenLocks();
     void Describe(engine::Fields& f) override;
 
 private:
