@@ -72,7 +72,7 @@ TEST_F(BattleScreen, EveryBossIsAnnouncedAndSeen) {
 
 TEST_F(BattleScreen, ABarOverAUnitShowsWhoIsHurtOrChanged) {
     auto& witch = *Battle().RefCharacterProducer->CurrentWitch;
-    const CharacterStatusUI& bar = *witch.CharStatUI;
+    const auto& bar = dynamic_cast<CharacterStatusUI&>(*witch.CharStatUI);
     Ingame::Damageable& health = *witch.GetDamageable();
     auto setHealth = [&](float share) {
         health.CurrentHp = share * health.MaxHp();

@@ -36,6 +36,7 @@ class CharacterBehaviour;
 class CharacterProducer;
 class DamageTextController;
 enum class EDragonState : int;
+class IBattleScreen;
 class kzGameDirector;
 class MonsterProducer;
 class RollingCurrencyController;
@@ -65,6 +66,7 @@ public:
     engine::Ref<UI::SleepMode> RefSleepMode;
     engine::Ref<UI::UIGame> RefUIGame;
     engine::Ref<UI::UIMenu> RefUIMenu;
+    IBattleScreen* BattleScreen() const;                                   // what units know of RefUIGame
     std::vector<engine::Ref<engine::SceneObject>> FlushingTransformArray;  // emptied between stages
     engine::Ref<engine::SceneObject> DefaultHomingTarget;  // where bullets without a target fly to
 

@@ -54,6 +54,8 @@ void GameManager::SetMonsterStateAll(EDragonState state) {
     ForLiving(Monsters(), [&](CharacterBehaviour& unit) { unit.ChangeState(engine::EnumName(state)); });
 }
 
+IBattleScreen* GameManager::BattleScreen() const { return RefUIGame.get(); }
+
 void GameManager::RestoreDragonAll(bool changeAniAttack) {
     for (const auto& unit : Units(Party())) {
         if (!unit) continue;

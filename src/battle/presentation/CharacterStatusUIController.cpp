@@ -40,8 +40,8 @@ void CharacterStatusUIController::OnAwake() {
     mObjectPool = pool;
 }
 
-UI::CharacterStatusUI* CharacterStatusUIController::Bind(IStatusUI& shown, engine::SceneObject& anchor,
-                                                         Damageable& health) {
+IStatusBar* CharacterStatusUIController::Bind(IStatusUI& shown, engine::SceneObject& anchor,
+                                              Damageable& health) {
     if (!mObjectPool) return nullptr;
     UI::CharacterStatusUI* bar = mObjectPool->Pop(anchor.GetTransform().Position())->statusUI.get();
     if (!bar) return nullptr;
@@ -50,11 +50,11 @@ UI::CharacterStatusUI* CharacterStatusUIController::Bind(IStatusUI& shown, engin
     bar->healthListener = health.OnHealthSet.Add(*bar, &UI::CharacterStatusUI::OnHpChange);
     return bar;
 }
-UI::CharacterStatusUI* CharacterStatusUIController::Assign(CharacterBehaviour& unit) {
+IStatusBar* CharacterStatusUIController::Assign(CharacterBehaviour& unit) {
     engine::SceneObject* anchor = unit.RefStatusUIPosition ? unit.RefStatusUIPosition.get() : &unit.Owner();
     return unit.RefDamageable ? Bind(unit, *anchor, *unit.RefDamageable) : nullptr;
 }
-UI::CharacterStatusUI* CharacterStatusUIController::Assign(Shield& shield) {
+IStatusBar* CharacterStatusUIController::Assign(Shield& shield) {
     engine::SceneObject* anchor = shield.TRUhd ? shield.TRUhd.get() : &shield.Owner();
     Damageable* health = shield.GetDamageable();
     return health ? Bind(shield, *anchor, *health) : nullptr;

@@ -3,15 +3,12 @@
 #include "foundation/MonoSingleton.h"
 #include "foundation/ObjectPool.h"
 
-namespace Kazven::UI {
-class CharacterStatusUI;
-}
-
 namespace Kazven::Ingame {
 
 class CharacterBehaviour;
 class CharacterStatusUIPool;
 class Damageable;
+class IStatusBar;
 class IStatusUI;
 class Shield;
 
@@ -23,8 +20,8 @@ public:
     engine::Ref<engine::SceneObject> CharacterStatusUIPrefab;
 
     // A bar that follows the unit and its hit points until it is given back. Nothing without a template.
-    UI::CharacterStatusUI* Assign(CharacterBehaviour& unit);
-    UI::CharacterStatusUI* Assign(Shield& shield);
+    IStatusBar* Assign(CharacterBehaviour& unit);
+    IStatusBar* Assign(Shield& shield);
 
     void Describe(engine::Fields& f) override;
 
@@ -32,7 +29,7 @@ protected:
     void OnAwake() override;
 
 private:
-    UI::CharacterStatusUI* Bind(IStatusUI& shown, engine::SceneObject& anchor, Damageable& health);
+    IStatusBar* Bind(IStatusUI& shown, engine::SceneObject& anchor, Damageable& health);
 
     engine::Ref<CharacterStatusUIPool> mObjectPool;
 };

@@ -6,11 +6,11 @@
 #include "combatants/damage/Damageable.h"
 #include "combatants/skills/BuffManager.h"
 #include "combatants/skills/SkillController.h"
+#include "combatants/units/IBattleScreen.h"
 #include "combatants/units/PartyBehaviour.h"
 #include "data/profile/SettingData.h"
 #include "engine/core/Random.h"
 #include "progress/BehaviourTracker.h"
-#include "screens/battle/hud/CharacterStatusUI.h"
 #include "stats/characters/CharacterSkill.h"
 
 namespace Kazven::Ingame {

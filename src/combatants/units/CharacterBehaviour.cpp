@@ -9,6 +9,7 @@
 #include "combatants/damage/Damageable.h"
 #include "combatants/skills/BuffManager.h"
 #include "combatants/skills/SkillController.h"
+#include "combatants/units/IBattleScreen.h"
 #include "engine/data/Format.h"
 #include "engine/routines/Waits.h"
 #include "engine/skeleton/Skeleton.h"
@@ -16,7 +17,6 @@
 #include "engine/world/Body.h"
 #include "engine/world/Collider.h"
 #include "foundation/SkeletonCustomExtension.h"
-#include "screens/battle/hud/CharacterStatusUI.h"
 #include "stats/skills/SkillInfo.h"
 
 namespace Kazven::Ingame {
@@ -97,9 +97,8 @@ void CharacterBehaviour::InitStatusUI() {
     CharStatUI = bars ? bars->Assign(*this) : nullptr;
     if (CharStatUI) CharStatUI->InitializeHpBar(RefDamageable->CurrentHp);
 }
-// It serves somebody else from then on.
 void CharacterBehaviour::GiveBackStatusUI() {
-    if (UI::CharacterStatusUI* bar = CharStatUI.get()) bar->ReturnToPool();
+    if (CharStatUI) CharStatUI->ReturnToPool();
     CharStatUI = nullptr;
 }
 

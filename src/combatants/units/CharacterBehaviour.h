@@ -23,16 +23,13 @@ namespace Kazven::Data {
 struct SkillInfo;
 }
 
-namespace Kazven::UI {
-class CharacterStatusUI;
-}
-
 namespace Kazven::Ingame {
 
 class _Buff;
 class GameManager;
 class ILauncher;
 class ISkillLauncher;
+class IStatusBar;
 class SkillController;
 
 // States of the witch and the pets, by the names of their values.
@@ -56,7 +53,7 @@ public:
     engine::Ref<GameManager> RefGameManager;
     std::shared_ptr<Data::Character> CharData;
     Data::StatusRate BuffStatusRate;
-    engine::Ref<UI::CharacterStatusUI> CharStatUI;
+    engine::Ref<IStatusBar> CharStatUI;
     std::vector<engine::Ref<ILauncher>> LauncherArray;
     std::vector<engine::Ref<ISkillLauncher>> SkillLauncherArray;
     int VFXSkillHash = 0;

@@ -8,6 +8,7 @@
 #include "combatants/skills/BuffManager.h"
 #include "combatants/skills/SkillController.h"
 #include "combatants/units/AttackPatternPlayer.h"
+#include "combatants/units/IBattleScreen.h"
 #include "engine/core/Random.h"
 #include "engine/routines/Waits.h"
 #include "engine/skeleton/Skeleton.h"
@@ -16,8 +17,6 @@
 #include "foundation/SkeletonCustomExtension.h"
 #include "foundation/motion/CameraShaker.h"
 #include "progress/BehaviourTracker.h"
-#include "screens/battle/hud/TotalStatusUI.h"
-#include "screens/battle/hud/UIGame.h"
 #include "stats/monsters/MonsterInfo.h"
 
 namespace Kazven::Ingame {
@@ -27,11 +26,6 @@ ENGINE_COMPONENT(MonsterBehaviour);
 namespace {
 
 constexpr float FirstShotEarliest = 0.8f, FirstShotLatest = 2.5f;  // battle seconds after arriving
-
-UI::TotalStatusUI* TotalBar() {
-    UI::UIGame* screen = GameManager::Instance()->RefUIGame.get();
-    return screen ? screen->RefTotalStatusUI.get() : nullptr;
-}
 
 }  // namespace
 
@@ -118,11 +112,13 @@ void MonsterBehaviour::FireSkillBullet(const std::shared_ptr<Data::CharacterSkil
 
 void MonsterBehaviour::RefreshBuffIcon(const std::shared_ptr<_Buff>& buff) {
     CharacterBehaviour::RefreshBuffIcon(buff);
-    if (UI::TotalStatusUI* bar = isBoss ? TotalBar() : nullptr) bar->RefreshBuffIcon(buff);
+    if (!isBoss) return;
+    if (IBattleScreen* screen = GameManager::Instance()->BattleScreen()) screen->RefreshBossBuff(buff);
 }
 void MonsterBehaviour::RemoveBuffIcon(const std::shared_ptr<_Buff>& buff) {
     CharacterBehaviour::RemoveBuffIcon(buff);
-    if (UI::TotalStatusUI* bar = isBoss ? TotalBar() : nullptr) bar->RemoveBuffIcon(buff);
+    if (!isBoss) return;
+    if (IBattleScreen* screen = GameManager::Instance()->BattleScreen()) screen->RemoveBossBuff(buff);
 }
 
 // --- death

@@ -3,12 +3,11 @@
 #include "battle/core/GameManager.h"
 #include "combatants/damage/Damageable.h"
 #include "combatants/skills/SkillController.h"
+#include "combatants/units/IBattleScreen.h"
 #include "data/framework/ResHelper.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/templates/Fields.h"
 #include "engine/world/Collider.h"
-#include "screens/battle/hud/UIGame.h"
-#include "screens/battle/hud/kzUICharacterSkill_TimeLine.h"
 #include "stats/pets/Pet.h"
 
 namespace Kazven::Ingame {
@@ -90,8 +89,7 @@ engine::Task<bool> PetBehaviour::InitSkeleton() {
 
 void PetBehaviour::CastSkill(const Data::SkillInfo& skillInfo) {
     CharacterBehaviour::CastSkill(skillInfo);
-    UI::UIGame* screen = GameManager::Instance()->RefUIGame.get();
-    if (screen && screen->RefCharacterSkillTimeline) screen->RefCharacterSkillTimeline->SetData(Pet_Data());
+    if (IBattleScreen* screen = GameManager::Instance()->BattleScreen()) screen->ShowSkill(Pet_Data());
 }
 
 void PetBehaviour::OnDie(Damageable& damageable) {

@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "combatants/units/IBattleScreen.h"
 #include "engine/math/Color.h"
 #include "engine/objects/Component.h"
 #include "engine/ui/Image.h"
@@ -10,7 +11,6 @@
 #include "foundation/ObjectPool.h"
 
 namespace Kazven::Ingame {
-class _Buff;
 class Damageable;
 class IStatusUI;
 }  // namespace Kazven::Ingame
@@ -18,7 +18,7 @@ class IStatusUI;
 namespace Kazven::UI {
 
 // The bar over a unit: hit points, buffs, and what it says.
-class CharacterStatusUI final : public engine::Component {
+class CharacterStatusUI final : public engine::Component, public Ingame::IStatusBar {
 public:
     engine::Color CharacterColor, MonsterColor;
     engine::Ref<engine::SceneObject> ObjBackGround, BuffArea, BuffIconTemplate, DialogueObject;
@@ -31,13 +31,13 @@ public:
     engine::Ref<engine::SceneObject> RefHUDTransform;
     engine::Event<Ingame::Damageable&>::Id healthListener = 0;  // on the unit's OnHealthSet
 
-    void InitializeHpBar(float maxHp);
+    void InitializeHpBar(float maxHp) override;
     void OnHpChange(Ingame::Damageable& damageable);
-    void RefreshBuffIcon(const std::shared_ptr<Ingame::_Buff>& buff);
-    void RemoveBuffIcon(const std::shared_ptr<Ingame::_Buff>& buff);
-    void StartDialogue(const std::string& text);
+    void RefreshBuffIcon(const std::shared_ptr<Ingame::_Buff>& buff) override;
+    void RemoveBuffIcon(const std::shared_ptr<Ingame::_Buff>& buff) override;
+    void StartDialogue(const std::string& text) override;
     void HideUI();  // for the rest of the unit's life
-    void ReturnToPool();
+    void ReturnToPool() override;
 
     void LateUpdate() override;
     void OnDisable() override;

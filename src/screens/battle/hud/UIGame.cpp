@@ -236,6 +236,16 @@ engine::Task<> UIGame::ShowBossWarning(int bossID, int bossLv) {
     if (RefBossWarning) co_await RefBossWarning->StartAnimation(bossID, bossLv);
 }
 
+void UIGame::ShowSkill(const std::shared_ptr<Data::Pet>& pet) {
+    if (RefCharacterSkillTimeline) RefCharacterSkillTimeline->SetData(pet);
+}
+void UIGame::RefreshBossBuff(const std::shared_ptr<Ingame::_Buff>& buff) {
+    if (RefTotalStatusUI) RefTotalStatusUI->RefreshBuffIcon(buff);
+}
+void UIGame::RemoveBossBuff(const std::shared_ptr<Ingame::_Buff>& buff) {
+    if (RefTotalStatusUI) RefTotalStatusUI->RemoveBuffIcon(buff);
+}
+
 void UIGame::UpdateUI(float dt) {
     if (RefTotalStatusUI) RefTotalStatusUI->UpdateSlider(dt);
 }

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "combatants/units/IBattleScreen.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/routines/Event.h"
 #include "engine/routines/Task.h"
@@ -31,7 +32,7 @@ class UITopBar;
 
 // The battle screen. It lies under all others for the whole run; the game manager steps it and directors tell
 // it what is fought. Every widget may be missing.
-class UIGame final : public KazvenUI {
+class UIGame final : public KazvenUI, public Ingame::IBattleScreen {
 public:
     engine::Ref<UITopBar> RefUITopbar;
     engine::Ref<engine::Animator> RefMenuAnim;  // the side menu: open while its bool Enable is on
@@ -62,6 +63,9 @@ public:
     void SetPlayContents(bool isContents);
     // Ends when the warning has passed.
     engine::Task<> ShowBossWarning(int bossID, int bossLv);
+    void ShowSkill(const std::shared_ptr<Data::Pet>& pet) override;
+    void RefreshBossBuff(const std::shared_ptr<Ingame::_Buff>& buff) override;
+    void RemoveBossBuff(const std::shared_ptr<Ingame::_Buff>& buff) override;
     void UpdateUI(float dt);              // once a frame
     void UpdateLimitTime(float lapTime);  // once a frame while a stage runs
     void CheckButtonLock();
