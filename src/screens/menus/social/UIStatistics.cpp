@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "battle/core/GameManager.h"
+#include "data/profile/Nickname.h"
 #include "data/profile/PortraitsData.h"
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
@@ -13,7 +14,6 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
-#include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
 #include "screens/growth/GlobalBuffRows.h"
 #include "screens/menus/UITopBar.h"
@@ -40,8 +40,6 @@ using namespace Data;
 
 namespace {
 
-constexpr double NameCost = 1000;  // diamonds, from the second name on
-
 User& Profile() { return *UserData::Instance()->ThisUser; }
 
 // Wears it from now on.
@@ -66,11 +64,11 @@ void kzUIStatistics_UserInfo::Describe(engine::Fields& f) {
     f.Operation("OnCilckChangeNickName", &kzUIStatistics_UserInfo::OnCilckChangeNickName);
 }
 void kzUIStatistics_UserInfo::DisplayUserInfo() {
-    bool isFree = Profile().ChangeNickNameCount == 0;
-    bChangeNickName = isFree || ItemsData::Instance()->UseableItem(ItemsData::ITEM_ID_DIAMOND, NameCost);
+    bChangeNickName = Nickname::CanPay();
     if (ChangeNickName) bChangeNickName ? ChangeNickName->SetNormal() : ChangeNickName->SetDisable();
     Write(TMPUserNicknameToolTip,
-          KZLocalization::GetConstString(isFree ? "NickName_Change_Tooltip" : "NickName_Change_Cost"));
+          KZLocalization::GetConstString(Nickname::Cost() == 0 ? "NickName_Change_Tooltip"
+                                                               : "NickName_Change_Cost"));
     RefreshPortrait();
     RefreshStageInfo();
     Write(TMPPlayTime, OtherExtension::ToLocalString(engine::TimeSpan{Profile().UserStat.TotalPlayTime}));
@@ -97,8 +95,7 @@ void kzUIStatistics_UserInfo::RefreshStageInfo() {
 }
 void kzUIStatistics_UserInfo::OnCilckChangeNickName() {
     if (!bChangeNickName) {
-        if (!ItemsData::Instance()->UseableItem(ItemsData::ITEM_ID_DIAMOND, NameCost))
-            KZUtils::Tell("NOT_ENOUGH_ITEM");
+        if (!Nickname::CanPay()) KZUtils::Tell("NOT_ENOUGH_ITEM");
         return;
     }
     auto* popup = UIManager::Open<PopupMessageChangeNickName>("UIChangeNickNamePopup", EUIOpenType::POPUP);
