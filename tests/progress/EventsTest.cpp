@@ -2,7 +2,8 @@
 
 #include "data/profile/UserData.h"
 #include "progress/BehaviourTracker.h"
-#include "progress/events/TotalEventsData.h"
+#include "progress/events/EventCare.h"
+#include "support/Holdings.h"
 #include "support/Player.h"
 
 using namespace Kazven;
@@ -239,4 +240,17 @@ TEST(Events, PassAndQuestPayWhatIsReached) {
     EXPECT_EQ(stages(), 7);
     UserData::Instance()->SetHighestStage(9);
     EXPECT_EQ(stages(), 9);
+}
+
+TEST(Wheel, TakesItsTokensAndPaysEachSpin) {
+    Player player(
+        Tables{{"EventRouletteRewardTable", "id,cost_id,cost,reward_1\nlucky_wheel,600011,2,600003;50"}});
+    Events().CreateEventInstance();
+    auto& wheel = Get<kzIngameEvent_Roulette>("lucky_wheel");
+    Have(ItemsData::ITEM_ID_EVENT_ROULETTE_TOKEN, 7);
+    double diamonds = Count(ItemsData::ITEM_ID_DIAMOND);
+    EXPECT_EQ(EventCare::CountSpins(wheel), 3);
+    EXPECT_EQ(EventCare::Spin(wheel, 3).rewards.size(), 3u);
+    EXPECT_EQ(Count(ItemsData::ITEM_ID_DIAMOND), diamonds + 150);
+    EXPECT_TRUE(EventCare::Spin(wheel, 1).rewards.empty()) << "one token is left";
 }

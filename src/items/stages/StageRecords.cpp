@@ -5,6 +5,7 @@
 #include "battle/core/GameManager.h"
 #include "data/framework/SavedFields.h"
 #include "foundation/Const.h"
+#include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
 #include "items/inventory/ItemsData.h"
@@ -145,6 +146,20 @@ std::vector<Reward> AttrDungeonSaveData::ClearAttrDungeon() {
                             false);
     }
     return granted;
+}
+
+std::optional<DungeonSweep> AttrDungeonSaveData::Sweep(EAttr attr) const {
+    auto steps = StagesData::Instance()->GetAttrDungeonInfoList(attr);
+    auto best = std::ranges::find(steps, GetAttrStep(attr), &AttrDungeonInfo::stageIdx);
+    if (best == steps.end()) return {};
+    bool isDouble = StagesData::AttrDungoenRewardDoubleDay(attr, VirtualServerManager::NOW().DayOfWeek());
+    return DungeonSweep{EStageType::AttrDungeon,
+                        KZLocalization::ConstFormat("WITCH_STEP_NAME_N", (*best)->stageIdx),
+                        _ticketID(),
+                        eItemLogResult::SWEEP_ATTR_DUNGEON,
+                        (*best)->ClearRewardArray,
+                        EBehaviour::play_attr,
+                        isDouble ? 2.0f : 1.0f};
 }
 
 void AttrDungeonSaveData::_ToDictionary_Child(ValueMap& dicData) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -8,6 +9,7 @@
 #include "data/framework/Reward.h"
 #include "foundation/Const.h"
 #include "foundation/enums/EAttr.h"
+#include "items/stages/DungeonSweep.h"
 #include "stats/decks/Deck.h"
 
 namespace Kazven::Data {
@@ -92,6 +94,8 @@ public:
     void SavePreset(EDeckType eDeckType, const std::vector<int>& datas) override;  // datas: the attribute
     // Pays the ticket and grants the rewards of a won run; nothing without a ticket.
     std::vector<Reward> ClearAttrDungeon();
+    // Of the highest step, for what it pays today; nothing when none is won.
+    std::optional<DungeonSweep> Sweep(EAttr attr) const;
 
 protected:
     void _ToDictionary_Child(ValueMap& dicData) const override;

@@ -98,9 +98,10 @@ bool kzIngameEvent_SevenDayQuest::CheckAvailable() const {
     return (goals && std::ranges::any_of(goals->clearRewards,
                                          [this](const auto& reward) { return HaveReward(reward); })) ||
            std::ranges::any_of(Events().GetEventQuest_SevenDayQuestAllByEventId(key),
-                               [this](const auto& quest) {
-                                   return loginDay >= quest->TableInfo->day && quest->HaveReward();
-                               });
+                               [this](const auto& quest) { return HasCome(*quest) && quest->HaveReward(); });
+}
+bool kzIngameEvent_SevenDayQuest::HasCome(const EventQuest_SevenDayQuest& quest) const {
+    return loginDay >= quest.TableInfo->day;
 }
 bool kzIngameEvent_SevenDayQuest::OnDailyEvent_Child() {
     ++loginDay;
@@ -199,8 +200,11 @@ void kzIngameEvent_Pass::_Parse_Child(const ValueMap& dicData) {
 
 // --- roulette
 
+std::shared_ptr<const kzEventRouletteRewardInfo> kzIngameEvent_Roulette::Wheel() const {
+    return Events().GetRouletteRewardInfoList(info->tableId);
+}
 bool kzIngameEvent_Roulette::CheckAvailable() const {
-    auto wheel = Events().GetRouletteRewardInfoList(info->tableId);
+    auto wheel = Wheel();
     return wheel && ItemsData::Instance()->UseableItem(wheel->costId, wheel->cost);
 }
 

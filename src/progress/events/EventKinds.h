@@ -7,6 +7,8 @@
 
 namespace Kazven::Data {
 
+class EventQuest_SevenDayQuest;
+
 // A calendar of gifts. It goes on by one day for each day whose gift was taken.
 class kzIngameEvent_Login : public kzIngameEvent {
 public:
@@ -36,6 +38,7 @@ public:
     bool isGetReward(int index) const;
     void GetReward(int index);
     bool HaveReward(const kzEventSevenDayQuestRewardInfo& reward) const;
+    bool HasCome(const EventQuest_SevenDayQuest& quest) const;  // its day
     bool CheckAvailable() const override;
 
 protected:
@@ -98,6 +101,7 @@ protected:
 class kzIngameEvent_Roulette : public kzIngameEvent {
 public:
     explicit kzIngameEvent_Roulette(std::shared_ptr<const kzIngameEventInfo> row) : kzIngameEvent(row) {}
+    std::shared_ptr<const kzEventRouletteRewardInfo> Wheel() const;  // may be missing
     bool CheckAvailable() const override;
 };
 

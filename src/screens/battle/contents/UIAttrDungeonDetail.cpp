@@ -84,11 +84,7 @@ void UIAttrDungeonDetail::OnClickInfo(const StageInfo& info) {
 
 void UIAttrDungeonDetail::OnClickSweep() {
     if (!_selectInfo || !HasTicket()) return;
-    auto row = std::ranges::find(_infoList, Best(), &AttrDungeonInfo::stageIdx);
-    if (row == _infoList.end()) return;
-    OpenSweep({EStageType::AttrDungeon, KZLocalization::ConstFormat("WITCH_STEP_NAME_N", Best()),
-               Record()->_ticketID(), eItemLogResult::SWEEP_ATTR_DUNGEON, (*row)->ClearRewardArray,
-               EBehaviour::play_attr, IsDouble(_selectInfo->attribute) ? 2.0f : 1.0f});
+    if (auto sweep = AttrRecord().Sweep(_selectAttr)) OpenSweep(*sweep);
 }
 
 void UIAttrDungeonDetail::OnClickStart() {

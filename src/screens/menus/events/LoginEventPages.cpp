@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "foundation/KZLocalization.h"
-#include "progress/events/TotalEventsData.h"
+#include "progress/events/EventCare.h"
 
 namespace Kazven::UI {
 
@@ -41,10 +41,7 @@ void LoginEventPage::OnClickReward() {
     auto* event = As<kzIngameEvent_Login>();
     if (!event) return;
     if (event->isGetReward) return AlreadyTaken();
-    auto day = std::ranges::find(Days(), event->loginDay, &kzEventLoginInfo::day);
-    if (day == Days().end()) return;
-    event->OnGetReward();
-    Pay({day->reward}, Reason(), false);
+    ShowGain(EventCare::ClaimToday(*event, Reason()));
 }
 
 void kzUIEventPage_LoginEvent_7::Describe(engine::Fields& f) {

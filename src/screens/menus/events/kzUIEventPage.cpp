@@ -1,10 +1,8 @@
 #include "screens/menus/events/kzUIEventPage.h"
 
-#include "battle/core/GameManager.h"
 #include "engine/routines/Waits.h"
 #include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
-#include "items/inventory/ItemsData.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "screens/menus/events/kzUITotalEvent.h"
 #include "ui/Parts.h"
@@ -24,11 +22,8 @@ void kzUIEventPage::SetSetter() {
 void kzUIEventPage::RefreshNoti() const {
     if (_parent && _info) _parent->RefreshNoti(_info->key);
 }
-void kzUIEventPage::Pay(std::vector<Data::Reward> rewards, eItemLogResult reason, bool merge) {
-    Data::ItemsData& items = *Data::ItemsData::Instance();
-    if (merge) rewards = items.ArrangeReward(rewards);
-    items.AcquireReward(rewards, reason, true, true, false);
-    GameManager::ForceSave();
+void kzUIEventPage::ShowGain(const std::vector<Data::Reward>& rewards) {
+    if (rewards.empty()) return;
     UIManager::OpenUIAcquision(rewards);
     Refresh();
 }

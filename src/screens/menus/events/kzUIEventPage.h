@@ -32,9 +32,8 @@ protected:
         return dynamic_cast<Event*>(_info.get());
     }
     void RefreshNoti() const;  // the red dot of the event's tab
-    // Grants rewards that are noted as taken by now, shows them, and refreshes the page. `merge`: equal ones
-    // become one.
-    void Pay(std::vector<Data::Reward> rewards, eItemLogResult reason, bool merge);
+    // Shows what came, if anything did, and the page as it is now.
+    void ShowGain(const std::vector<Data::Reward>& rewards);
     static void Toast(const char* text);
 };
 

@@ -1,7 +1,7 @@
 #include "screens/menus/events/kzUIEventPage_EventShop.h"
 
 #include "foundation/KZLocalization.h"
-#include "items/inventory/ItemsData.h"
+#include "progress/events/EventCare.h"
 #include "ui/Parts.h"
 #include "ui/widgets/PayableButton.h"
 #include "ui/widgets/UIItemCommon.h"
@@ -49,13 +49,7 @@ void kzUIEventPage_EventShop::Refresh() {
 }
 
 void kzUIEventPage_EventShop::Buy(const kzEventShopInfo& product) {
-    auto* shop = As<kzIngameEvent_Shop>();
-    if (!shop) return;
-    if (shop->IsMaxBuy(product)) return Toast("No_More_Buy");
-    const Data::Reward& cost = product.cost;
-    if (!Data::ItemsData::Instance()->Pay(cost.id, cost.count, eItemLogResult::D_EVENT_SHOP)) return;
-    shop->OnBuy(product);
-    Pay({product.reward}, eItemLogResult::I_EVENT_SHOP, false);
+    if (auto* shop = As<kzIngameEvent_Shop>()) ShowGain(EventCare::Buy(*shop, product));
 }
 
 void kzUIEventPage_EventShop_Grid::Describe(engine::Fields& f) {

@@ -8,7 +8,7 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
-#include "progress/events/TotalEventsData.h"
+#include "progress/events/EventCare.h"
 #include "screens/menus/ProductPurchase.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
@@ -174,21 +174,7 @@ void kzUIEventPage_Pass::RefreshTabNoti() {
 }
 
 void kzUIEventPage_Pass::OnClickReceiveReward() {
-    auto* pass = As<Pass>();
-    if (!pass || !pass->isValid()) return;
-    std::vector<Data::Reward> rewards;
-    for (const auto& reward : _curRewardList) {
-        if (pass->HaveReward_Normal(*reward)) {
-            rewards.push_back(reward->rewardNormal);
-            pass->GetReward_Normal(*reward);
-        }
-        if (pass->HaveReward_Special(*reward)) {
-            rewards.push_back(reward->rewardSpecial);
-            pass->GetReward_Special(*reward);
-        }
-    }
-    if (rewards.empty()) return Toast("NO_PASS_REWARD");
-    Pay(std::move(rewards), eItemLogResult::I_EVENT_PASS_REWARD, true);
+    if (auto* pass = As<Pass>()) ShowGain(EventCare::ClaimPass(*pass, _curRewardList));
 }
 
 void kzUIEventPage_Pass::OnClickPurchase() {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "progress/events/EventKinds.h"
+#include "progress/events/EventCare.h"
 #include "screens/menus/events/EventCells.h"
 #include "ui/Parts.h"
 
@@ -52,18 +52,7 @@ void kzUIEventPage_Quest::Refresh() {
 }
 
 void kzUIEventPage_Quest::OnClickReward() {
-    auto* event = As<kzIngameEvent_Quest>();
-    if (!event) return;
-    std::vector<Data::Reward> rewards;
-    int top = 0;
-    for (const kzEventQuestRewardInfo& reward : event->questRewardList())
-        if (event->HaveReward(reward)) {
-            rewards.push_back(reward.reward);
-            top = std::max(top, reward.step);
-        }
-    if (rewards.empty()) return Toast("NO_PASS_REWARD");
-    event->GetReward(top);
-    Pay(std::move(rewards), eItemLogResult::I_EVENT_QUEST, false);
+    if (auto* event = As<kzIngameEvent_Quest>()) ShowGain(EventCare::ClaimGoals(*event));
 }
 
 }  // namespace Kazven::UI

@@ -3,12 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "battle/core/GameManager.h"
-#include "data/profile/UserData.h"
-#include "engine/core/Random.h"
 #include "engine/motion/Tween.h"
 #include "items/inventory/ItemsData.h"
-#include "progress/events/TotalEventsData.h"
+#include "progress/events/EventCare.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/PayableButton.h"
@@ -22,7 +19,6 @@ namespace {
 
 constexpr float SpinSeconds = 1.5f, RestSeconds = 0.3f;
 constexpr float Turns = 5 * 360, SlotDegrees = 45;
-constexpr int MostSpins = 10'000;  // at once
 
 }  // namespace
 
@@ -34,13 +30,9 @@ void kzUIEventPage_Roulette::Describe(engine::Fields& f) {
         .Operation("OnClickBuyAll", &kzUIEventPage_Roulette::OnClickBuyAll);
 }
 
-std::shared_ptr<const Data::kzEventRouletteRewardInfo> kzUIEventPage_Roulette::Wheel() const {
-    return _info ? Data::TotalEventsData::Instance()->GetRouletteRewardInfoList(_info->info->tableId)
-                 : nullptr;
-}
-
 void kzUIEventPage_Roulette::OnShow() {
-    if (auto wheel = Wheel()) {
+    const auto* event = As<Event>();
+    if (auto wheel = event ? event->Wheel() : nullptr) {
         for (auto* cells : {&refRewardInfoList, &refRouletteRewardList})
             for (size_t i = 0; i < std::min(cells->size(), wheel->rewardList.size()); ++i)
                 if ((*cells)[i]) (*cells)[i]->SetItem(wheel->rewardList[i]);
@@ -48,38 +40,28 @@ void kzUIEventPage_Roulette::OnShow() {
     Refresh();
 }
 
-// All that the player can pay, at least one.
-int kzUIEventPage_Roulette::BuyAllCount() const {
-    auto wheel = Wheel();
-    if (!wheel) return 1;
-    double spins = Data::ItemsData::Instance()->GetItemCount(wheel->costId) / std::max(wheel->cost, 1);
-    return static_cast<int>(std::clamp(std::floor(spins), 1.0, double{MostSpins}));
-}
-
 void kzUIEventPage_Roulette::Refresh() {
-    auto wheel = Wheel();
+    const auto* event = As<Event>();
+    auto wheel = event ? event->Wheel() : nullptr;
     if (!wheel) return;
     Write(tmpCount, Data::ItemsData::Instance()->GetItemCountStr(wheel->costId));
     if (refBuy) refBuy->SetCost(wheel->costId, wheel->cost, true);
-    if (refBuyAll) refBuyAll->SetCost(wheel->costId, double{1} * wheel->cost * BuyAllCount(), true);
+    if (refBuyAll)
+        refBuyAll->SetCost(wheel->costId, double{1} * wheel->cost * EventCare::CountSpins(*event), true);
     RefreshNoti();
 }
 
+void kzUIEventPage_Roulette::OnClickBuy() { DoRoulette(1); }
+void kzUIEventPage_Roulette::OnClickBuyAll() {
+    if (const auto* event = As<Event>()) DoRoulette(EventCare::CountSpins(*event));
+}
 void kzUIEventPage_Roulette::DoRoulette(int count) {
-    auto wheel = Wheel();
-    if (!wheel || wheel->rewardList.empty()) return;
-    Data::ItemsData& items = *Data::ItemsData::Instance();
-    if (!items.Pay(wheel->costId, double{1} * wheel->cost * count, eItemLogResult::D_USE_ROULETTE)) return;
-    int slot = 0;
-    _resultArr.clear();
-    for (int i = 0; i < count; ++i) {
-        slot = engine::Random::Range(0, static_cast<int>(wheel->rewardList.size()));
-        _resultArr.push_back(wheel->rewardList[static_cast<size_t>(slot)]);
-    }
-    items.AcquireReward(_resultArr, eItemLogResult::I_GET_ROULETTE, true, true, false);
-    Data::UserData::Instance()->SaveData();
-    GameManager::ForceSave();
-    Spin(slot);
+    const auto* event = As<Event>();
+    if (!event) return;
+    EventCare::Spins spins = EventCare::Spin(*event, count);
+    if (spins.rewards.empty()) return;
+    _resultArr = std::move(spins.rewards);
+    Spin(spins.slot);
 }
 
 void kzUIEventPage_Roulette::Spin(int slot) {

@@ -7,7 +7,7 @@
 #include "screens/menus/events/kzUIEventPage.h"
 
 namespace Kazven::Data {
-struct kzEventRouletteRewardInfo;
+class kzIngameEvent_Roulette;
 }
 
 namespace Kazven::UI {
@@ -28,14 +28,14 @@ public:
 
     void OnShow() override;
     void Refresh() override;
-    void OnClickBuy() { DoRoulette(1); }
-    void OnClickBuyAll() { DoRoulette(BuyAllCount()); }
+    void OnClickBuy();
+    void OnClickBuyAll();
     void OnDisable() override { spinning_.Release(); }
     void Describe(engine::Fields& f) override;
 
 private:
-    std::shared_ptr<const Data::kzEventRouletteRewardInfo> Wheel() const;
-    int BuyAllCount() const;
+    using Event = Data::kzIngameEvent_Roulette;
+
     void DoRoulette(int count);
     void Spin(int slot);
     void ShowResult();

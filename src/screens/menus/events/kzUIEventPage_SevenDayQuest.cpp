@@ -2,15 +2,12 @@
 
 #include <algorithm>
 
-#include "battle/core/GameManager.h"
-#include "data/profile/UserData.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/RectTransform.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
-#include "items/inventory/ItemsData.h"
+#include "progress/events/EventCare.h"
 #include "ui/Parts.h"
-#include "ui/UIManager.h"
 #include "ui/widgets/Arrival.h"
 #include "ui/widgets/Buttons.h"
 #include "ui/widgets/PayableButton.h"
@@ -170,36 +167,16 @@ void kzUIEventPage_SevenDayQuest::Receive(EventQuest_SevenDayQuest& quest) {
         if (quest.IsShortCut()) quest.ShortCutMove();
         return;
     }
-    if (quest.TableInfo->day > event->loginDay) return Toast("Not_Enough_Login_Day");
+    if (!event->HasCome(quest)) return Toast("Not_Enough_Login_Day");
     quest.ReceiveReward();
     Refresh();
 }
 
 void kzUIEventPage_SevenDayQuest::OnClickReceiveAllQuest() {
-    const auto* event = As<Event>();
-    if (!event || !event->isValid() || _curEventQuestList.empty()) return;
-    if (event->loginDay < _curEventQuestList.front()->TableInfo->day) return Toast("Not_Enough_Login_Day");
-    std::vector<Data::Reward> total;
-    for (const auto& quest : _curEventQuestList)
-        if (quest->HaveReward()) quest->AllReveiveReward(&total);
-    if (total.empty()) return Toast("NO_PASS_REWARD");
-    Data::UserData::Instance()->SaveData();
-    GameManager::ForceSave();
-    UIManager::OpenUIAcquision(Data::ItemsData::Instance()->ArrangeReward(total));
-    Refresh();
+    if (const auto* event = As<Event>()) ShowGain(EventCare::ClaimQuests(*event, _curEventQuestList));
 }
-
 void kzUIEventPage_SevenDayQuest::OnClickReceiveClearReward() {
-    auto* event = As<Event>();
-    if (!event) return;
-    std::vector<Data::Reward> rewards;
-    for (const kzEventSevenDayQuestRewardInfo& goal : Goals())
-        if (event->HaveReward(goal)) {
-            rewards.push_back(goal.reward);
-            event->GetReward(goal.index);
-        }
-    if (rewards.empty()) return Toast("NO_PASS_REWARD");
-    Pay(std::move(rewards), eItemLogResult::I_SEVEN_DAY_QUEST_CLEAR_REWARD, true);
+    if (auto* event = As<Event>()) ShowGain(EventCare::ClaimGoals(*event));
 }
 
 }  // namespace Kazven::UI
