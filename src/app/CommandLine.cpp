@@ -6,7 +6,6 @@
 #include <map>
 
 #include "engine/data/Value.h"
-#include "foundation/enums/ESelectLanguage.h"
 
 namespace Kazven {
 
@@ -91,8 +90,8 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
          }},
         {"--language",
          [&](const std::string& value) {
-             line.language = value;
-             return engine::EnumValue<ESelectLanguage>(value).has_value();
+             line.language = engine::EnumValue<ESelectLanguage>(value);
+             return line.language.has_value();
          }},
     };
 

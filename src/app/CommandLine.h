@@ -1,10 +1,12 @@
 #pragma once
 
 #include <filesystem>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/core/App.h"
+#include "foundation/enums/ESelectLanguage.h"
 
 namespace Kazven {
 
@@ -13,7 +15,7 @@ struct CommandLine {
     engine::AppOptions app;
     double seconds = 0;  // of game time; 0: until the player ends the game or the script is through
     std::filesystem::path script;
-    std::string language;  // empty: the player's own
+    std::optional<ESelectLanguage> language;  // else the player's own
 
     struct Picture {
         std::filesystem::path file;

@@ -23,12 +23,11 @@ namespace {
 constexpr double Frame = 1.0 / 60;   // seconds; the length of every frame where no player watches
 constexpr double LongestWait = 0.5;  // seconds between two looks at a game that was put aside
 
-void UseLanguage(const std::string& code) {
-    static const std::map<std::string, std::string> Codes{
-        {"KOR", "ko"}, {"ENG", "en"}, {"JA", "ja"}, {"ZH_CH", "zh-Hans"}, {"ZH_TW", "zh-Hant"}};
-    engine::Get<engine::Device>().Language = Codes.at(code);
-    Data::SettingData::Set(Data::PrefsKey::Language, code);  // else the player's last choice would win
-    engine::Texts::SetLanguage(code);
+void UseLanguage(ESelectLanguage language) {
+    const std::string& name = engine::EnumName(language);
+    engine::Get<engine::Device>().Language = Data::SettingData::CodeOf(language);
+    Data::SettingData::Set(Data::PrefsKey::Language, name);  // else the player's last choice would win
+    engine::Texts::SetLanguage(name);
 }
 
 // Of the first frame that shows at that time or later.
@@ -43,7 +42,7 @@ int Run(const CommandLine& line) {
     bool watched = line.app.mode == engine::ShowMode::Window;
     auto& window = app.Get<engine::Window>();
     if (line.app.mode != engine::ShowMode::Headless && !window.IsOpen()) return 1;
-    if (!line.language.empty()) UseLanguage(line.language);
+    if (line.language) UseLanguage(*line.language);
     OpenLocalServices();
     DefineScenes();
     engine::Scenes::Load("SceneLogo");

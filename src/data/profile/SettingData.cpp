@@ -38,11 +38,8 @@ bool StoredBool(std::string_view key, bool fallback) {
 }
 
 ESelectLanguage LanguageOfDevice() {
-    std::string language = engine::Get<engine::Device>().Language;
-    if (language == "ko") return ESelectLanguage::KOR;
-    if (language == "ja") return ESelectLanguage::JA;
-    if (language == "zh-Hans") return ESelectLanguage::ZH_CH;
-    if (language == "zh-Hant") return ESelectLanguage::ZH_TW;
+    for (ESelectLanguage language : engine::EnumMembers<ESelectLanguage>())
+        if (SettingData::CodeOf(language) == engine::Get<engine::Device>().Language) return language;
     return ESelectLanguage::ENG;
 }
 
@@ -78,6 +75,17 @@ void SettingData::SetLanguage(ESelectLanguage language) {
     Applied().language = language;
     Set(PrefsKey::Language, engine::EnumName(language));
     engine::Log::Info("SettingData", "ChangeLangueage : " + engine::EnumName(language));
+}
+
+std::string_view SettingData::CodeOf(ESelectLanguage language) {
+    switch (language) {
+        case ESelectLanguage::KOR: return "ko";
+        case ESelectLanguage::ENG: return "en";
+        case ESelectLanguage::JA: return "ja";
+        case ESelectLanguage::ZH_CH: return "zh-Hans";
+        case ESelectLanguage::ZH_TW: return "zh-Hant";
+    }
+    return "";
 }
 
 void SettingData::SyncUserSetting() {

@@ -42,6 +42,9 @@ public:
     static void SetFrame(int frame);
     static void SetLanguage(ESelectLanguage language);
 
+    // As devices call it: "ko".
+    static std::string_view CodeOf(ESelectLanguage language);
+
     // Brings the stored settings back.
     static void SyncUserSetting();
     // The stored language, else the device's.

@@ -18,7 +18,6 @@ namespace {
 
 constexpr auto ShortestAway = engine::TimeSpan::Of(0, 0, 10, 0);
 constexpr auto MostRewarded = engine::TimeSpan::Of(0, 21, 0, 0);
-constexpr int PeriodSeconds = 15;         // each gives the stage's reward once
 constexpr int ReminderSeconds = 30 * 60;  // before the reward is full
 constexpr double AskAgainSeconds = 5;
 
@@ -30,7 +29,7 @@ const StageInfo* RewardingStage() {
 
 std::vector<Reward> Earned(const StageInfo& stage, engine::TimeSpan away) {
     std::vector<Reward> rewards;
-    int periods = static_cast<int>(away.TotalSeconds()) / PeriodSeconds;
+    int periods = static_cast<int>(away.TotalSeconds()) / StageInfo::OfflinePeriod;
     for (const Reward& reward : stage.OfflineRewardArray)
         if (reward.count > 0) rewards.emplace_back(reward.id, reward.count * periods);
     int minutes = static_cast<int>(away.TotalMinutes());

@@ -38,8 +38,6 @@ const T& Need(const std::shared_ptr<const T>* info, int id) {
     return **info;
 }
 
-constexpr int SecondsPerPeriod = 15;  // of the offline reward
-
 // Whatever fails, only the one reward is lost, and the player is told.
 void FailReward(const std::string& why) {
     engine::Log::Error("ItemsData", "a reward could not be granted: " + why);
@@ -221,7 +219,7 @@ Reward ItemsData::UnpackTimeGold(const ItemInfo& itemInfo) {
     if (info)
         for (const Reward& reward : info->OfflineRewardArray)
             if (reward.id == ITEM_ID_GOLD) gold += reward.count;
-    return {ITEM_ID_GOLD, std::floor(gold) * ((*box)->time * 60 / SecondsPerPeriod)};
+    return {ITEM_ID_GOLD, std::floor(gold) * ((*box)->time * 60 / StageInfo::OfflinePeriod)};
 }
 
 }  // namespace Kazven::Data

@@ -26,7 +26,8 @@ struct StageInfo {
     float limitTime = 0;              // seconds
     std::string bgPrefab;
     std::vector<Reward> ClearRewardArray;
-    std::vector<Reward> OfflineRewardArray;  // for every 15 seconds away
+    static constexpr int OfflinePeriod = 15;  // seconds away
+    std::vector<Reward> OfflineRewardArray;   // for each period
 
     StageInfo() = default;
     explicit StageInfo(const Row& row);
