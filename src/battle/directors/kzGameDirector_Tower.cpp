@@ -8,6 +8,7 @@
 #include "combatants/units/MonsterBehaviour.h"
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
+#include "foundation/Const.h"
 #include "foundation/ContainerExtension.h"
 #include "items/stages/StagesData.h"
 #include "progress/BehaviourTracker.h"
@@ -20,8 +21,6 @@ namespace Kazven::Ingame {
 using Data::StagesData;
 
 namespace {
-
-constexpr float HelpPerDefeat = 0.01f;  // of attack, defence, hit points and recovery
 
 Data::TowerSaveData& Record() { return *StagesData::Instance()->towerSaveData; }
 
@@ -72,7 +71,8 @@ void kzGameDirector_Tower::ArrangeWaveInfo(const WaveInfo& script, const Data::S
 }
 
 engine::Task<> kzGameDirector_Tower::StartWaveChild() {
-    float help = static_cast<float>(_buffStack) * HelpPerDefeat;
+    // Of attack, defence, hit points and recovery.
+    float help = static_cast<float>(_buffStack) * Const::TOWER_BUFF_VALUE;
     for (const auto& unit : RefGameManager->RefCharacterProducer->CharacterBhList) {
         if (!unit || help <= 0) continue;
         Data::StatusRate& rates = unit->BuffStatusRate;

@@ -6,6 +6,7 @@
 #include "combatants/units/MonsterBehaviour.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/templates/Fields.h"
+#include "foundation/Const.h"
 #include "foundation/SkeletonCustomExtension.h"
 
 namespace Kazven::Ingame {
@@ -44,7 +45,7 @@ void BulletLauncher::OnDisable() {
 
 float BulletLauncher::Interval() const {
     float rate = OwnerBh->Aspd() + (OwnerBh->IsMonster ? 0 : FiringSpeed);
-    return std::max(rate, LeastInterval);
+    return std::max(rate, Const::ASPD_LIMIT);
 }
 bool BulletLauncher::MayAttack() const {
     return (OwnerBh->IsMonster && OwnerBh->isBoss) || !OwnerBh->BuffStatusRate.IsCantAttack();

@@ -64,8 +64,7 @@ public:
 protected:
     void Switch(bool isOn);
 
-    static constexpr float LeastInterval = 0.3f;  // however fast the unit is
-    static constexpr float SwingLead = 0.12f;     // seconds: the swing falls together with the shot
+    static constexpr float SwingLead = 0.12f;  // seconds: the swing falls together with the shot
 
     // Factor on the time between bursts.
     virtual float Interval() const = 0;

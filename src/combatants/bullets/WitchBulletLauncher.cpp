@@ -5,6 +5,7 @@
 #include "combatants/bullets/Bullet.h"
 #include "combatants/units/WitchBehaviour.h"
 #include "engine/templates/Fields.h"
+#include "foundation/Const.h"
 
 namespace Kazven::Ingame {
 
@@ -23,7 +24,7 @@ void WitchBulletLauncher::SetFireState(bool b) {
     if (!InValidFire) Switch(b);
 }
 
-float WitchBulletLauncher::Interval() const { return std::max(OwnerBh->Aspd(), LeastInterval); }
+float WitchBulletLauncher::Interval() const { return std::max(OwnerBh->Aspd(), Const::ASPD_LIMIT); }
 bool WitchBulletLauncher::MayAttack() const { return !OwnerBh->BuffStatusRate.IsCantAttack(); }
 engine::Task<> WitchBulletLauncher::Attack(float pace) {
     OwnerBh->ShowAttack(SwingLead);

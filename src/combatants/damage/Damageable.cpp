@@ -12,6 +12,7 @@
 #include "combatants/units/CharacterBehaviour.h"
 #include "engine/core/Random.h"
 #include "engine/templates/Fields.h"
+#include "foundation/Const.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/pets/Pet.h"
 
@@ -23,7 +24,6 @@ namespace {
 
 constexpr float CriticalBase = 2;        // a critical hit does so many times the damage, and CriDmg more
 constexpr float HalvingDefence = 1e13f;  // takes away half of a hit
-constexpr float LeastDamage = 1;         // that defence leaves
 constexpr int MostHitsTaken = 150000, HitsTakenAfterMost = 15;  // goes on with what fits all conditions
 
 bool IsDeveloperRecording() {
@@ -181,7 +181,7 @@ void Damageable::CalculateDamage(kzDamageInfo& data, bool /*isSkillBullet*/) {
         data.isCri = true;
     }
     float defence = Defence();
-    data.damage = std::max(data.damage * (1 - defence / (defence + HalvingDefence)), LeastDamage);
+    data.damage = std::max(data.damage * (1 - defence / (defence + HalvingDefence)), float{Const::MIN_DMG});
     if (attacker) data.damage *= BonusFactor(data, *attacker);
 }
 

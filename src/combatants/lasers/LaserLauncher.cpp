@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "combatants/units/CharacterBehaviour.h"
+#include "foundation/Const.h"
 
 namespace Kazven::Ingame {
 
@@ -17,7 +18,7 @@ void LaserLauncher::SetOwner(CharacterBehaviour& ownerBh) {
     if (ownerBh.CharType() == ECharType::Witch) CarryFirePoint(ownerBh.Owner());
 }
 float LaserLauncher::Interval() const {
-    return std::max(OwnerBh->Aspd() + (OwnerBh->IsMonster ? 0 : FiringSpeed), LeastInterval);
+    return std::max(OwnerBh->Aspd() + (OwnerBh->IsMonster ? 0 : FiringSpeed), Const::ASPD_LIMIT);
 }
 void LaserLauncher::OnBurst() {
     if (OwnerBh && !OwnerBh->IsMonster) OwnerBh->ShowAttack();

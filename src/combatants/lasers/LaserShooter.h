@@ -61,8 +61,6 @@ private:
 // Fires bursts with gaps between them while it is switched on.
 class PacedLaser : public LaserShooter {
 public:
-    static constexpr float LeastInterval = 0.3f;  // however fast the unit is
-
     float LaserShotGap = -1;
     bool UseFirePointObject = false;  // the witch carries that object instead of the fire point
     engine::Ref<engine::SceneObject> FirePointObject;

@@ -4,6 +4,7 @@
 
 #include "combatants/units/WitchBehaviour.h"
 #include "engine/templates/Fields.h"
+#include "foundation/Const.h"
 
 namespace Kazven::Ingame {
 
@@ -31,6 +32,6 @@ void WitchLaserLauncher::ReturnLauncher() const {
 engine::Vec3 WitchLaserLauncher::GetLauncherOffset() const {
     return FirePoint ? FirePoint->GetTransform().LocalPosition() : engine::Vec3();
 }
-float WitchLaserLauncher::Interval() const { return std::max(OwnerBh->Aspd(), LeastInterval); }
+float WitchLaserLauncher::Interval() const { return std::max(OwnerBh->Aspd(), Const::ASPD_LIMIT); }
 
 }  // namespace Kazven::Ingame

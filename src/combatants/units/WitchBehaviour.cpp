@@ -9,6 +9,7 @@
 #include "engine/skeleton/Skeleton.h"
 #include "engine/templates/Fields.h"
 #include "engine/world/Collider.h"
+#include "foundation/Const.h"
 #include "stats/witch/Witch.h"
 
 namespace Kazven::Ingame {
@@ -97,9 +98,9 @@ void WitchBehaviour::LoadWitchSkinCostume() {
 void WitchBehaviour::LoadWitchWeapon() {
     if (!RefSkeleton || !CharData) return;
     const Data::Witch& witch = *WitchData();
-    RefSkeleton->SwapPicture("broom", witch.Skin_Staff_Key());
-    RefSkeleton->SwapPicture("Book", witch.Skin_Book_Key());
-    RefSkeleton->SwapPicture("Book_page", witch.Skin_Book_Page_Key());
+    RefSkeleton->SwapPicture(Const::WITCH_SLOT_STAFF, witch.Skin_Staff_Key());
+    RefSkeleton->SwapPicture(Const::WITCH_SLOT_BOOK, witch.Skin_Book_Key());
+    RefSkeleton->SwapPicture(Const::WITCH_SLOT_BOOK_PAGE, witch.Skin_Book_Page_Key());
 }
 
 void WitchBehaviour::SetFiring(bool isFire) {

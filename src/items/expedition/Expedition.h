@@ -71,10 +71,9 @@ public:
     bool Send(const ExpeditionTeam& team);
     std::optional<Reward> Claim();     // what a finished run has brought
     std::optional<Reward> ClaimNow();  // ends a run for diamonds; one that has ended meanwhile costs nothing
-    double ClaimNowCost() const { return ForceRewardCost * RemainHour(); }
+    // In diamonds, for each hour that has begun.
+    double ClaimNowCost() const { return Const::EXPEDITION_FORCE_REWARD_COST * RemainHour(); }
     bool Change();  // another offer: free some times a day
-
-    static constexpr double ForceRewardCost = 100;  // diamonds for each started hour
 
     void Start();  // with the pets of the list
     void GetReward() { Collect(eItemLogResult::I_EXPEDITION_REWARD); }

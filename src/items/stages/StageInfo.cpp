@@ -60,7 +60,7 @@ void ReadBossStage(StageInfo& stage, const Row& row) {
     stage.boss = row.Int("boss");
     stage.bossLv = row.Int("boss_lv");
     stage.limitTime = row.Float("limit_time");
-    stage.ClearRewardArray = Rewards(row, "clear_reward", 0, 3);
+    stage.ClearRewardArray = Rewards(row, "clear_reward", 0, Const::STAGE_CLEAR_REWARD_ITEM_KIND - 1);
 }
 
 }  // namespace
@@ -78,7 +78,7 @@ StageInfo::StageInfo(const Row& row)
       monsterKillRewardRate(row.Float("monster_kill_reward_rate")),
       limitTime(row.Float("limit_time")),
       bgPrefab(row.Text("bg_prefab")),
-      ClearRewardArray(Rewards(row, "clear_reward", 0, 3)),
+      ClearRewardArray(Rewards(row, "clear_reward", 0, Const::STAGE_CLEAR_REWARD_ITEM_KIND - 1)),
       OfflineRewardArray(Rewards(row, "off_reward", 0, 3)) {
     row.Need({"limit_time"});
 }

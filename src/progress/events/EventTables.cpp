@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/framework/CsvReader.h"
+#include "foundation/Const.h"
 #include "foundation/KZLocalization.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "progress/quests/kzQuestUtil.h"
@@ -61,7 +62,7 @@ kzEventLoginInfo::kzEventLoginInfo(const Row& row)
 
 kzEventSevenDayQuestInfo::kzEventSevenDayQuestInfo(const Row& row)
     : id(row.Text("id")), eventId(row.Text("event_id")) {
-    for (int i = 1; i <= 4; ++i) {
+    for (int i = 1; i <= Const::SEVEN_DAY_QUEST_CLEAR_REWARD_MAX; ++i) {
         int cnt = row.Int(Numbered("clear_reward_cnt_", i));
         Reward reward = row.GetReward(Numbered("clear_reward_", i));
         if (cnt < 1 || !IsFilled(reward)) continue;
@@ -75,7 +76,7 @@ kzEventPassGroupInfo::kzEventPassGroupInfo(const Row& row)
       questType(row.Enum<EBehaviour>("quest_type")),
       questKeyId(row.Int("quest_key_id")),
       questDescKey(row.Text("quest_desc_key")) {
-    for (int i = 1; i <= 10; ++i)
+    for (int i = 1; i <= Const::EVENT_PASS_STEP_MAX; ++i)
         if (int productId = row.Int(Numbered("product_id_", i))) stepInfo.push_back({i, productId});
 }
 kzEventPassRewardInfo::kzEventPassRewardInfo(const Row& row)

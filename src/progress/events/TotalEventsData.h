@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "data/framework/KazvenData.h"
+#include "foundation/Const.h"
 #include "progress/events/EventKinds.h"
 #include "progress/quests/EventQuest_SevenDayQuest.h"
 
@@ -35,7 +36,7 @@ public:
     Lists<kzEventQuestRewardInfo> eventQuestRewardInfoDic;
     Lists<kzEventShopInfo> eventShopInfoDic;
 
-    std::string_view SaveKey() const override { return "totalevents"; }
+    std::string_view SaveKey() const override { return Const::SAVEKEY_TOTALEVENT; }
     std::vector<EDataType> dataType_Normal() const override { return {EDataType::IngameEvent}; }
     std::vector<EDataType> dataType_AfterLoad() const override {
         return {EDataType::EventQuest_SevenDayQuest};

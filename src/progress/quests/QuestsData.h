@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "data/framework/KazvenData.h"
+#include "foundation/Const.h"
 #include "progress/quests/Achievement.h"
 #include "progress/quests/Behaviour.h"
 #include "progress/quests/DailyQuest.h"
@@ -27,7 +28,7 @@ public:
     engine::OrderedMap<std::string, Quests<TimeLimitQuest>> TimeLimitQuestDic;  // by the key of their tab
     engine::OrderedMap<EBehaviour, std::shared_ptr<Behaviour>> BehaviourDic;
 
-    std::string_view SaveKey() const override { return "quests"; }
+    std::string_view SaveKey() const override { return Const::SAVEKEY_QUEST; }
     std::vector<EDataType> dataType_AfterLoad() const override {
         return {EDataType::DailyQuest, EDataType::WeeklyQuest, EDataType::Achievement, EDataType::Behaviour,
                 EDataType::TimeLimitQuest};

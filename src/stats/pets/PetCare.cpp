@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "battle/core/GameManager.h"
+#include "foundation/Const.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "progress/BehaviourTracker.h"
@@ -104,7 +105,8 @@ std::vector<std::shared_ptr<Pet>> PickupSummon(int count) {
         return pets;
     }
     if (!items.UseItem(hasTickets ? ItemsData::ITEM_ID_PICKUP_SUMMON_TICKET : ItemsData::ITEM_ID_DIAMOND,
-                       hasTickets ? count : PickupDiamonds * count, eItemLogResult::D_PICKUP_SUMMON, true)) {
+                       hasTickets ? count : Const::PICKUP_SUMMON_DIA_COST * count,
+                       eItemLogResult::D_PICKUP_SUMMON, true)) {
         Refuse("NOT_ENOUGH_DIAMOND");
         return pets;
     }

@@ -27,7 +27,6 @@ void ChoosePotentials(Data::Pet& pet, EPetPotentialPreset preset);
 
 // --- new ones
 
-inline constexpr double PickupDiamonds = 500;  // for a pet
 // Only while a pickup runs. Paid with its tickets, or else with diamonds.
 std::vector<std::shared_ptr<Data::Pet>> PickupSummon(int count);
 // Opens boxes from which the player chooses: each brings a copy of that pet.

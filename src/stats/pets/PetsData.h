@@ -144,7 +144,6 @@ public:
 
     // --- summons
 
-    static constexpr double SummonDiamonds = 300;  // for a pet
     // Paid with tickets, or else with diamonds. Without enough of either that is told, and nobody comes.
     std::vector<std::shared_ptr<Pet>> Summon(int count);
 

@@ -89,7 +89,7 @@ std::vector<std::shared_ptr<Pet>> PetsData::Summon(int count) {
     bool hasTickets = items.UseableItem(ItemsData::ITEM_ID_SUMMON_TICKET, count);
     bool isPaid = hasTickets ? items.UseItem(ItemsData::ITEM_ID_SUMMON_TICKET, count,
                                              eItemLogResult::D_SUMMON_PET_TICKET, true)
-                             : items.UseItem(ItemsData::ITEM_ID_DIAMOND, SummonDiamonds * count,
+                             : items.UseItem(ItemsData::ITEM_ID_DIAMOND, Const::DIA_COST_ONE * count,
                                              eItemLogResult::D_SUMMON_PET_DIA, true);
     std::vector<std::shared_ptr<Pet>> pets;
     if (!isPaid) {

@@ -36,9 +36,9 @@ constexpr SummonKind Kinds[] = {
      "UISummonEquipment_Result", EBehaviour::condition_summon_book, kzNotifyManager::CheckNotifySummonBook},
     {ItemsData::ITEM_ID_SUMMON_STAFF_TICKET, Const::SUMMON_EQUIP_DIA_COST, EContents::SummonStaff,
      "UISummonEquipment_Result", EBehaviour::condition_summon_staff, kzNotifyManager::CheckNotifySummonStaff},
-    {ItemsData::ITEM_ID_SUMMON_TICKET, PetsData::SummonDiamonds, EContents::SummonPet, "UISummonResultPet",
+    {ItemsData::ITEM_ID_SUMMON_TICKET, Const::DIA_COST_ONE, EContents::SummonPet, "UISummonResultPet",
      EBehaviour::condition_collection, kzNotifyManager::CheckNotifySummonPet},
-    {ItemsData::ITEM_ID_PICKUP_SUMMON_TICKET, PetCare::PickupDiamonds, EContents::SummonPet,
+    {ItemsData::ITEM_ID_PICKUP_SUMMON_TICKET, Const::PICKUP_SUMMON_DIA_COST, EContents::SummonPet,
      "UISummonResultPet", EBehaviour::condition_collection, kzNotifyManager::CheckNotifyPickupSummon}};
 
 Summoned Draw(ESummonType type, int count) {

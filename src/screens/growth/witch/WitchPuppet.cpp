@@ -1,6 +1,7 @@
 #include "screens/growth/witch/WitchPuppet.h"
 
 #include "engine/skeleton/SkeletonGraphic.h"
+#include "foundation/Const.h"
 #include "stats/witch/Witch.h"
 
 namespace Kazven::UI::WitchPuppet {
@@ -22,13 +23,15 @@ void Dress(engine::SkeletonGraphic& puppet, const Data::Witch& witch) {
     auto carry = [&puppet](std::string_view slot, const std::string& picture) {
         if (!picture.empty()) puppet.SwapPicture(slot, picture);
     };
-    carry("broom", witch.Skin_Staff_Key());
-    carry("Book", witch.Skin_Book_Key());
-    carry("Book_page", witch.Skin_Book_Page_Key());
+    carry(Const::WITCH_SLOT_STAFF, witch.Skin_Staff_Key());
+    carry(Const::WITCH_SLOT_BOOK, witch.Skin_Book_Key());
+    carry(Const::WITCH_SLOT_BOOK_PAGE, witch.Skin_Book_Page_Key());
 }
 void ShowRobe(engine::SkeletonGraphic& puppet, const std::string& skin) {
     Begin(puppet, skin);
-    for (std::string_view slot : {"broom", "Book_page", "Book"}) puppet.EmptySlot(slot);
+    for (std::string_view slot :
+         {Const::WITCH_SLOT_STAFF, Const::WITCH_SLOT_BOOK_PAGE, Const::WITCH_SLOT_BOOK})
+        puppet.EmptySlot(slot);
 }
 
 }  // namespace Kazven::UI::WitchPuppet
