@@ -187,7 +187,7 @@ public:
     static void SetPromotionSaveDay();
     static void SetSoloPromotionSaveDay();
 
-    // --- filled by screens that are still to come; until then they do nothing
+    // --- filled by the battle screen and the menu bar as they begin (UIGame, UIMenu)
 
     // Shows what time away has brought.
     std::function<void(engine::TimeSpan away, const Data::OfflineRewardInfo& info)> OpenUIOfflineReward;
@@ -195,7 +195,7 @@ public:
     std::function<void()> RefreshIngameMessage;  // the operator's banner
     // A line over the battlefield for each gain of the stage.
     std::function<void(int itemId, double count)> ShowStageRewardText;
-    // The menu bar (UIMenu): its upper edge, and the further currencies there.
+    // The menu bar: its upper edge, and the further currencies there.
     std::function<void(bool shown)> SetUITopbar = [](bool) {};
     std::function<void()> ClearCustomCurrency = [] {};
     std::function<void(int slot, int itemId)> AddCustomCurrency = [](int, int) {};

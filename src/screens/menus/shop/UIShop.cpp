@@ -6,7 +6,6 @@
 #include "battle/core/GameManager.h"
 #include "engine/ui/RecyclingList.h"
 #include "items/inventory/ItemsData.h"
-#include "online/services/KazvenAdmob.h"
 #include "screens/menus/ProductPurchase.h"
 #include "screens/menus/shop/UIShopItem.h"
 #include "ui/Parts.h"
@@ -25,7 +24,6 @@ void UIShop::Describe(engine::Fields& f) {
     f("RefGridEventView", RefGridEventView)("ObjGroupPromotion", ObjGroupPromotion);
     f("ObjGroupGridNormal", ObjGroupGridNormal)("ObjGroupGridEvent", ObjGroupGridEvent);
     f("RefTab", RefTab)("UITabButtonPrefab", UITabButtonPrefab)("TransformTabBtn", TransformTabBtn);
-    f.Operation("HandleBtnAdFree", &UIShop::HandleBtnAdFree);
 }
 
 void UIShop::OnStart() {
@@ -110,12 +108,6 @@ void UIShop::SortShopProductList() {
 void UIShop::RefreshRedPoint() {
     if (RefTab && freeeventIndex >= 0)
         RefTab->SetNoti(freeeventIndex, ItemsData::Instance()->HasFreeAdItem());
-}
-
-void UIShop::HandleBtnAdFree() {
-    UIManager::ShowPopupMessage(
-        "무료 선물 .. 초기화는 하루 단위, 상품 리스트 출력 필요",
-        [] { KazvenAdmob::ShowADSReward([](bool) {}); }, [] {});
 }
 
 }  // namespace Kazven::UI

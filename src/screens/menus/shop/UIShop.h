@@ -36,7 +36,6 @@ public:
     void OnClickTab(const Data::ShopListTemplate& tab);
     void RefreshProducts();
     void RefreshRedPoint();
-    void HandleBtnAdFree();
     void Describe(engine::Fields& f) override;
 
 private:
