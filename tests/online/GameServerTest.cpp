@@ -5,6 +5,7 @@
 #include "data/profile/PostData.h"
 #include "data/profile/UserData.h"
 #include "items/stages/StagesData.h"
+#include "local/cloud/CloudTree.h"
 #include "local/cloud/LocalCloud.h"
 #include "local/gameserver/GameServer.h"
 #include "local/time/TimeServer.h"
@@ -12,6 +13,7 @@
 #include "online/gameserver/PacketFields.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "online/services/RankingSystemManager.h"
+#include "support/KilledProcess.h"
 #include "support/Player.h"
 
 using namespace Kazven;
@@ -178,6 +180,62 @@ TEST_F(GameServerTest, ASeasonEndsWithPlacesRewardsAndANewShop) {
     for (const auto& post : PostData::Instance()->GetListPostBox())
         rewards.push_back(post->RewardKey + " " + engine::Value(post->RewardCount).AsText());
     EXPECT_THAT(rewards, testing::ElementsAre("600003 3000", "600015 30"));
+}
+
+TEST_F(GameServerTest, AFloodOfPacketsLeavesTimeForTheGame) {
+    constexpr int Flood = PacketConnection::MostAFrame + 50;
+    MPPostBoxData post;
+    post.itemKey = 600003;
+    for (int i = 0; i < Flood; ++i) server->SendPost(Uid, post);
+    auto held = [] { return std::ssize(PostData::Instance()->GetListPostBox()); };
+    game.Frame();
+    EXPECT_EQ(held(), PacketConnection::MostAFrame);
+    game.Frame();
+    EXPECT_EQ(held(), Flood);
+}
+
+// Each season brings the first two posts; many other players make the settling long.
+TEST(GameServer, SettlesASeasonWholeOrNotAtAll) {
+    constexpr int64_t FirstSeason = 106;
+    constexpr int Others = 50;
+    auto folder = std::filesystem::temp_directory_path() / ("seasons-" + std::to_string(getpid()));
+    for (int kill = 1; kill <= 4; ++kill) {
+        std::filesystem::create_directories(folder);
+        KillAfterSteps(kill, [&](const auto& stepDone) {
+            setenv("TMPDIR", folder.c_str(), 1);  // where the player's own folder comes to lie
+            Player game;
+            engine::Get<TimeServer>().SetClock(*DateTime::Of(2026, 1, 7));
+            UserData::Instance()->ThisUser->UserUid = Uid;
+            Connect();
+            game.Run(2.5);
+            std::vector<std::unique_ptr<PacketConnection>> others;
+            for (int i = 0; i < Others; ++i) {
+                PKReqLogin login;
+                login.userUUID = std::to_string(i);
+                others.push_back(GetGameServerSettings().Connect("", 0));
+                others.back()->Send(PacketToBytes::Make(ePACKETID::LOGIN, WritePacket(login)));
+            }
+            game.Frame();
+            for (int season = FirstSeason;; ++season) {
+                VirtualServerManager::SendRankingScoreUpdate(eRankingType::CHASER, 1e15, season, {});
+                game.Frame();
+                engine::Get<TimeServer>().SetClock(engine::Get<TimeServer>().Now().AddDays(7));
+                game.Frame();
+                stepDone();
+            }
+        });
+        CloudTree stored(std::filesystem::directory_iterator(folder)->path() / "cloud.db");
+        auto read = [&stored](const CloudPath& path) {
+            return *engine::ParseJson(stored.Read("gameserver", path).GetText());
+        };
+        int64_t season = read({"season"})[0].AsLong();
+        const engine::Value own = read({"players", Uid});
+        EXPECT_GE(season, FirstSeason + kill);
+        EXPECT_EQ(std::ssize(own[3].GetList()), 2 * (season - FirstSeason));
+        for (int i = 0; i < Others; ++i)
+            EXPECT_EQ(read({"players", std::to_string(i)})[2][0].AsLong(), season);
+        std::filesystem::remove_all(folder);
+    }
 }
 
 namespace {

@@ -4,6 +4,7 @@
 #include "engine/input/InputGates.h"
 #include "local/gameserver/GameServer.h"
 #include "online/Game.h"
+#include "online/cloud/KazvenFirebase.h"
 #include "screens/menus/social/PopupMessageChangeNickName.h"
 #include "support/Holdings.h"
 #include "ui/UIManager.h"
@@ -17,6 +18,18 @@ const char* const Popup = "UIChangeNickNamePopup";
 bool MayTouch() { return engine::Get<engine::InputGates>().IsOpen(engine::Gate::Touches); }
 
 }  // namespace
+
+TEST(Nickname, OfADeletedAccountIsFree) {
+    Game game;
+    game.SignIn();
+    game.Enter();
+    KazvenFirebase::Instance()->DeleteAuth({});
+    game.Run(3);
+    game.Restart();
+    game.WaitFor("UILogin");
+    game.Tap("UILogin/Guest");
+    game.Enter();  // and takes the same name
+}
 
 TEST(Nickname, IsCleanedAskedForAndPaid) {
     constexpr int Diamond = Data::ItemsData::ITEM_ID_DIAMOND;

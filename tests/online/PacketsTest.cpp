@@ -112,6 +112,17 @@ TEST(Packets, ArePutTogetherFromWhateverReadsBring) {
     EXPECT_FALSE(buffer.IsBroken());
 }
 
+TEST(Packets, CloseTheConnectionWhenNobodyKeepsUp) {
+    engine::TcpListener listener;
+    auto connection = PacketConnection::Connect("127.0.0.1", listener.Port());
+    auto sender = listener.Accept();
+    std::vector<uint8_t> flood;
+    for (int i = 0; i <= PacketConnection::MostWaiting; ++i)
+        for (uint8_t byte : PacketToBytes::Make(ePACKETID::HEART_BEAT)) flood.push_back(byte);
+    sender->Write(flood);
+    EXPECT_EQ(sender->Read(flood), 0u);
+}
+
 TEST(Packets, RefuseLengthsThatNoFrameCanHave) {
     for (int length : {6, 0, -1, 805505}) {
         PacketBufferManager buffer;

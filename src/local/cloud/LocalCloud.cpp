@@ -128,7 +128,7 @@ void LocalCloud::Perform(Operation& operation) {
         return;
     }
     if (operation.kind == Operation::Kind::Update) {
-        bool stored = !operation.fails && Apply(operation.node.database, operation.changes);
+        bool stored = !operation.fails && Write(operation.node.database, operation.changes);
         if (operation.answerIsLost)
             lost_.emplace_back(operation.node.database, operation.stored);
         else if (operation.stored)
@@ -141,7 +141,7 @@ void LocalCloud::Perform(Operation& operation) {
         [value, answered = operation.read] { answered(value.has_value(), value.value_or(Value())); });
 }
 
-bool LocalCloud::Apply(const std::string& database, const std::vector<Change>& changes) {
+bool LocalCloud::Write(const std::string& database, const std::vector<Change>& changes) {
     std::string error = tree_ ? tree_->Apply(database, changes) : "there is no database";
     if (!error.empty()) {
         engine::Log::Error("LocalCloud", "an update is refused: " + error);
@@ -251,7 +251,7 @@ void LocalCloud::SetConnected(bool connected) {
 
 Value LocalCloud::Stored(const CloudNode& node) const { return Look(node).value_or(Value()); }
 bool LocalCloud::Write(const CloudNode& node, Value value) {
-    return Apply(node.database, {{node.path, std::move(value)}});
+    return Write(node.database, {{node.path, std::move(value)}});
 }
 
 void LocalCloud::Fail(const CloudNode& node, int nth) {

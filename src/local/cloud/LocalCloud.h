@@ -48,6 +48,7 @@ public:
     // Reads and writes past the game's connection; the game hears of it as soon as it is connected.
     engine::Value Stored(const CloudNode& node) const;
     bool Write(const CloudNode& node, engine::Value value);
+    bool Write(const std::string& database, const std::vector<Change>& changes);  // all or nothing
 
     // While it is cut, updates and reads wait.
     void SetConnected(bool connected);
@@ -101,7 +102,6 @@ private:
     void Send(Operation operation);
     void HandOut();
     void Perform(Operation& operation);
-    bool Apply(const std::string& database, const std::vector<Change>& changes);
     std::optional<engine::Value> Look(
         const CloudNode& node) const;  // nothing, and one log line, when it fails
     void Tell(int id, Listener& listener, bool first);

@@ -2,6 +2,8 @@
 #include "local/cloud/AccountDialog.h"
 #include "local/cloud/CloudTree.h"
 #include "local/cloud/LocalCloud.h"
+#include "local/gameserver/GameServer.h"
+#include "online/cloud/CloudSettings.h"
 
 namespace Kazven {
 
@@ -85,7 +87,11 @@ void LocalCloud::LinkGoogle(const std::string& token, CloudAuth::Answered answer
 
 void LocalCloud::DeleteUser(CloudAuth::Answered answered) {
     if (!user_) return Answer(answered, Outcome::Failed, "nobody is signed in");
-    if (!Write({Users, {"users", user_->id}}, {}))
+    // The game server first: once the user has gone, nobody could ask for this again.
+    const std::string player =
+        Stored({GetCloudSettings().LoginDatabase, {"LOGIN", user_->id, "UserUid"}}).GetText();
+    if ((!player.empty() && !engine::Get<GameServer>().Forget(player)) ||
+        !Write({Users, {"users", user_->id}}, {}))
         return Answer(answered, Outcome::Failed, "the user cannot be deleted");
     KeepUser({});
     Answer(answered, Outcome::Done);

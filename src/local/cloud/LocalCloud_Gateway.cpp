@@ -43,7 +43,7 @@ void LocalCloud::PrepareGateway() {
         changes.push_back({version.path, running});
         changes.push_back({writtenVersion.path, running});
     }
-    Apply(login.database, changes);
+    Write(login.database, changes);
 }
 
 }  // namespace Kazven

@@ -78,8 +78,10 @@ void GameServer::BeginFrame() {
     if (sessions_.empty()) return;
     Open();
     EndSeasons();
+    PacketData packet;
     for (Session& session : sessions_)
-        for (PacketData packet; session.connection->Receive(packet);) Answer(session, packet);
+        for (int i = 0; i < PacketConnection::MostAFrame && session.connection->Receive(packet); ++i)
+            Answer(session, packet);
     std::erase_if(sessions_, [](const Session& session) { return !session.connection->IsOpen(); });
 }
 
@@ -97,6 +99,11 @@ void GameServer::Open() {
 }
 void GameServer::Save(const Player& player) {
     engine::Get<LocalCloud>().Write({Database, {"players", player.profile.userUUID}}, ToStore(player));
+}
+void GameServer::SaveAll() {
+    std::vector<CloudDatabase::Change> changes{{{"season"}, ToStore(season_)}};
+    for (const auto& [uid, player] : players_) changes.push_back({{"players", uid}, ToStore(player)});
+    engine::Get<LocalCloud>().Write(Database, changes);
 }
 
 bool GameServer::IsOnline(const std::string& userUUID) const {
@@ -119,9 +126,19 @@ void GameServer::SendPost(const std::string& userUUID, MPPostBoxData post) {
     Player& player = found->second;
     Keep(player, std::move(post));
     Save(player);
+    Tell(userUUID, {player.posts.back()});
+}
+void GameServer::Tell(const std::string& userUUID, std::vector<MPPostBoxData> posts) {
     auto told = With<PKResPostBoxUpdate>(ERROR_CODE::SUCCESS);
-    told.listPostBox = {player.posts.back()};
+    told.listPostBox = std::move(posts);
     Push(userUUID, ePACKETID::POST_BOX_UPDATE, WritePacket(told));
+}
+bool GameServer::Forget(const std::string& userUUID) {
+    Open();
+    if (!engine::Get<LocalCloud>().Write({Database, {"players", userUUID}}, {})) return false;
+    players_.erase(userUUID);
+    std::erase_if(sessions_, [&](const Session& session) { return session.userUUID == userUUID; });
+    return true;
 }
 void GameServer::Keep(Player& player, MPPostBoxData post) {
     int64_t last = player.posts.empty() ? 0 : player.posts.back().lockTime;

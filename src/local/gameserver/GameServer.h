@@ -25,6 +25,9 @@ public:
 
     static constexpr const char* Address = "127.0.0.1";
 
+    // The player's account is deleted: his name is free again, and no ranking shows him.
+    bool Forget(const std::string& userUUID);
+
     // --- for operators and tests
 
     // Who has logged in once. Without a lockTime the post gets the next one.
@@ -65,6 +68,7 @@ private:
     void Take(std::unique_ptr<PacketConnection> connection);
     void Open();
     void Save(const Player& player);
+    void SaveAll();
     static void Send(Session& session, ePACKETID packetType, const std::vector<uint8_t>& body);
     void Push(const std::string& userUUID, ePACKETID packetType, const std::vector<uint8_t>& body);
 
@@ -80,11 +84,12 @@ private:
     bool IsTaken(const std::string& nickName, const Player& by) const;
     bool IsOnline(const std::string& userUUID) const;
     void Keep(Player& player, MPPostBoxData post);
+    void Tell(const std::string& userUUID, std::vector<MPPostBoxData> posts);
 
     std::vector<Ranked> Ranking(eRankingType type, int64_t season) const;
     MPChaserServerInfo SeasonInfo() const;
     void EndSeasons();
-    void Reward(Player& player, int64_t place);
+    std::vector<MPPostBoxData> Reward(Player& player, int64_t place);
 
     engine::TcpListener listener_;
     std::mutex lock_;

@@ -39,10 +39,12 @@ MPChaserServerInfo GameServer::SeasonInfo() const {
     return info;
 }
 
-// Also those that have ended while nobody was there.
+// Also those that have ended while nobody was there. All of it is stored together, and only then told: who is
+// stopped before that settles the season anew.
 void GameServer::EndSeasons() {
     int64_t present = SeasonAt(engine::Get<TimeServer>().Now()), ended = season_.index;
     if (ended == present) return;
+    std::map<std::string, std::vector<MPPostBoxData>> rewards;
     if (ended != 0) {
         std::vector<Ranked> ranking = Ranking(eRankingType::CHASER, ended);
         for (auto& [uid, player] : players_) {
@@ -53,17 +55,19 @@ void GameServer::EndSeasons() {
             record.prevBestScore = record.bestScore;
             record.prevRanking = place;
             record.prevPer = 100.0f * static_cast<float>(place) / static_cast<float>(ranking.size());
-            if (place > 0) Reward(player, place);
+            if (place > 0) rewards[uid] = Reward(player, place);
         }
     }
     std::vector<Ranked> last = Ranking(eRankingType::CHASER, present - 1);
     season_ = {present, Champion(*last.front().profile, last.front().score)};
-    engine::Get<LocalCloud>().Write({"gameserver", {"season"}}, engine::WriteJson(RecordToValue(season_)));
-
     for (auto& [uid, player] : players_) {
         player.season.seasonIndex = present;
         player.season.bestScore = 0;
-        Save(player);
+    }
+    SaveAll();
+
+    for (const auto& [uid, player] : players_) {
+        if (auto posts = rewards.find(uid); posts != rewards.end()) Tell(uid, posts->second);
         PKResUpdateChaser season;
         season.errorCode = ERROR_CODE::SUCCESS;
         season.chaserServerInfo = SeasonInfo();
@@ -76,23 +80,22 @@ void GameServer::EndSeasons() {
 }
 
 // The rows of rewards begin with the first place and name the last one that each is for only in their titles.
-void GameServer::Reward(Player& player, int64_t place) {
+std::vector<MPPostBoxData> GameServer::Reward(Player& player, int64_t place) {
     static constexpr std::array<int64_t, 5> LastPlaces{1, 10, 100, 1000, std::numeric_limits<int64_t>::max()};
     const auto& rows = Data::StagesData::Instance()->timeAttackSeasonRewardInfoList;
     auto row = static_cast<size_t>(std::ranges::lower_bound(LastPlaces, place) - LastPlaces.begin());
-    if (row >= rows.size()) return;
-    PKResPostBoxUpdate told;
-    told.errorCode = ERROR_CODE::SUCCESS;
+    std::vector<MPPostBoxData> posts;
+    if (row >= rows.size()) return posts;
     for (const Data::Reward& reward : rows[row].rewards) {
         MPPostBoxData post;
         post.itemKey = reward.id;
         post.itemCount = reward.count;
-        post.title = "TIMEATTACK_SEASON_REWARD";
+        post.title = "Script/TIMEATTACK_SEASON_REWARD";
         post.desc = rows[row].str_rank_key;
         Keep(player, post);
-        told.listPostBox.push_back(player.posts.back());
+        posts.push_back(player.posts.back());
     }
-    Push(player.profile.userUUID, ePACKETID::POST_BOX_UPDATE, WritePacket(told));
+    return posts;
 }
 
 }  // namespace Kazven

@@ -165,7 +165,10 @@ void KazvenFirebase::LinkGoogle() {
 void KazvenFirebase::DeleteAuth(std::function<void(ELinkResult)> callback) {
     CloudAuth::Current().DeleteUser(
         [this, callback = std::move(callback)](Outcome outcome, const std::string& error) {
-            if (outcome == Outcome::Done) LOGOUT_PROCESS = true;
+            if (outcome == Outcome::Done) {
+                LOGOUT_PROCESS = true;
+                VirtualServerManager::CloseGuildServer();  // another login would make the player known again
+            }
             if (outcome == Outcome::Failed)
                 engine::Log::Error("Cloud", "the account could not be deleted: " + error);
             if (callback) callback(Result(outcome));

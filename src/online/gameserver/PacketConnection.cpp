@@ -71,12 +71,14 @@ private:
         std::array<uint8_t, PacketBufferManager::MaxPacketSize> read;
         while (size_t count = socket_->Read(read)) {
             bool hasRoom = buffer.Write(std::span(read).first(count));
+            size_t waiting = 0;
             for (PacketData packet; buffer.Read(packet);) {
                 std::lock_guard guard(lock_);
                 received_.push_back(std::move(packet));
+                waiting = received_.size();
             }
-            if (hasRoom && !buffer.IsBroken()) continue;
-            engine::Log::Warn("PacketConnection", "what comes is no frame; the connection is closed");
+            if (hasRoom && !buffer.IsBroken() && waiting <= MostWaiting) continue;
+            engine::Log::Warn("PacketConnection", "no frames, or a flood of them; the connection is closed");
             break;
         }
         Close();

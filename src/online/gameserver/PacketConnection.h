@@ -17,6 +17,9 @@ namespace Kazven {
 // when it has closed, a new one takes its place.
 class PacketConnection {
 public:
+    // Packets. Taking more in one frame would stop the game; where more wait, nobody keeps up: it is closed.
+    static constexpr int MostAFrame = 200, MostWaiting = 5000;
+
     enum class State { Connecting, Open, Closed };
 
     virtual ~PacketConnection() = default;

@@ -90,7 +90,9 @@ void VirtualServerManager::Update() {
         SendTCPLogin({});
     }
     // Who is told of an answer may close the connection.
-    for (PacketData packet; m_tcpClient && m_tcpClient->Receive(packet);) Process(packet);
+    PacketData packet;
+    for (int i = 0; i < PacketConnection::MostAFrame && m_tcpClient && m_tcpClient->Receive(packet); ++i)
+        Process(packet);
     if (!m_tcpClient) return;
     if (IsOverdue()) {
         engine::Log::Warn("VirtualServerManager", "the game server does not answer");
