@@ -6,6 +6,7 @@
 #include "engine/input/InputGates.h"
 #include "local/cloud/LocalCloud.h"
 #include "local/gameserver/CouponServer.h"
+#include "online/Game.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "support/Player.h"
 #include "ui/UIManager.h"
@@ -48,6 +49,7 @@ TEST(Coupons, ReportWhateverComes) {
     engine::Get<LocalCloud>();
     CouponServer& server = engine::Get<CouponServer>();
     using enum ePacketResult;
+    int number = 0;
     struct Case {
         std::optional<std::string> answer;
         ePacketResult result;
@@ -68,22 +70,36 @@ TEST(Coupons, ReportWhateverComes) {
              Case{std::nullopt, INVALID_COUPON, {}},
          }) {
         server.Answer(c.answer);
-        Redeemed redeemed = Redeem(game, "CODE", c.answer ? 1 : 31);
+        Redeemed redeemed = Redeem(game, "CODE" + std::to_string(++number), c.answer ? 1 : 31);
         EXPECT_EQ(redeemed.result, c.result) << c.answer.value_or("silence");
         EXPECT_EQ(redeemed.posts, c.posts) << c.answer.value_or("silence");
     }
 }
 
-TEST(Coupons, PayEachPlayerOnce) {
-    Player game;
-    engine::Get<LocalCloud>();
-    std::string& uid = UserData::Instance()->ThisUser->UserUid;
-    uid = "first";
-    EXPECT_THAT(Redeem(game, "MOONRING").posts, testing::ElementsAre("600003 1000", "600006 10"));
-    EXPECT_EQ(Redeem(game, "MOONRING").result, ePacketResult::ALREADY_COUPON);
-    EXPECT_EQ(Redeem(game, "SUNRING").result, ePacketResult::INVALID_COUPON);
-    uid = "second";
-    EXPECT_EQ(Redeem(game, "MOONRING").result, ePacketResult::SUCCESS);
+TEST(Coupons, PayOnceHoweverTheGameEnds) {
+    Game game;
+    game.SignIn();
+    game.Enter();
+    auto bells = [] {  // of the coupon
+        return std::ranges::count(PostData::Instance()->GetListPostBox(), "600006", &Post::RewardKey);
+    };
+    auto redeem = [&game](const std::string& code) {
+        std::optional<ePacketResult> result;
+        VirtualServerManager::SendUseCoupon(
+            code, [&result](int, const engine::Value&, ePacketResult told) { result = told; });
+        game.Run(1);
+        return result;
+    };
+    EXPECT_EQ(redeem("SUNRING"), ePacketResult::INVALID_COUPON);
+    for (bool isStored : {false, true}) {
+        if (!isStored) game.Cloud().SetConnected(false);
+        EXPECT_EQ(redeem("MOONRING"), ePacketResult::SUCCESS);
+        EXPECT_EQ(bells(), 1);
+        game.Kill();
+        game.Enter();
+        EXPECT_EQ(bells(), isStored);
+    }
+    EXPECT_EQ(redeem("MOONRING"), ePacketResult::ALREADY_COUPON);
 }
 
 TEST(Coupons, MayBeTypedInSmallLetters) {

@@ -22,8 +22,11 @@ void Game::Open() {
 }
 
 void Game::Restart() {
-    engine::AppOptions options = app->Options();
     app->Quit();
+    Kill();
+}
+void Game::Kill() {
+    engine::AppOptions options = app->Options();
     app.reset();
     app = std::make_unique<engine::App>(options);
     Open();

@@ -25,6 +25,7 @@ public:
     void ChooseName();
     // Quits as a player does, and opens the game again.
     void Restart();
+    void Kill();  // and opens it again; nobody had time to save
     void Open();
 
     static Kazven::LocalCloud& Cloud() { return engine::Get<Kazven::LocalCloud>(); }

@@ -1,8 +1,7 @@
 #include "local/gameserver/CouponServer.h"
 
-#include <vector>
+#include <map>
 
-#include "engine/core/Files.h"
 #include "engine/crypto/Crypto.h"
 #include "engine/data/Value.h"
 #include "online/gameserver/PacketConnection.h"
@@ -10,7 +9,6 @@
 namespace Kazven {
 
 using engine::Value;
-using engine::ValueList;
 using engine::ValueMap;
 
 namespace {
@@ -18,7 +16,7 @@ namespace {
 constexpr size_t LongestQuestion = 4096;
 
 // How a request has ended, as the game reads it.
-enum Result { Redeemed, AlreadyUsed, Unknown };
+enum Result { Redeemed = 0, Unknown = 2 };
 
 // Items by code. The first one stands in the welcome notice.
 const std::map<std::string, ValueMap>& Coupons() {
@@ -33,12 +31,6 @@ const std::map<std::string, ValueMap>& Coupons() {
 }  // namespace
 
 CouponServer::CouponServer() {
-    const auto& data = engine::App::Current().Options().data;
-    if (!data.empty()) file_ = data / "coupons.json";
-    if (auto text = engine::ReadFile(file_))
-        if (auto stored = engine::ParseJson(*text))
-            for (const auto& [code, players] : stored->GetMap())
-                for (const Value& player : players.GetList()) used_[code].insert(player.GetText());
     door_.emplace("/coupon", LongestQuestion,
                   [this](const std::string& question) { return AnswerTo(question); });
     GetGameServerSettings().CouponAddress = Address();
@@ -54,26 +46,11 @@ std::optional<std::string> CouponServer::AnswerTo(const std::string& question) {
     std::lock_guard guard(lock_);
     if (fixedAnswer_) return *fixedAnswer_;
     Value request = engine::ParseJson(question).value_or(Value());
-    std::string answer = Redeem(request["COUPON_NUMBER"].GetText(), request["USER_ID"].GetText());
-    return engine::ToBase64(engine::Deflate(engine::AsBytes(answer)));
-}
-
-std::string CouponServer::Redeem(const std::string& code, const std::string& player) {
-    auto result = [](Result result) { return ValueMap{{"RESULT", static_cast<int>(result)}}; };
-    auto coupon = Coupons().find(code);
-    if (coupon == Coupons().end() || player.empty()) return engine::WriteJson(result(Unknown));
-    if (!used_[code].insert(player).second) return engine::WriteJson(result(AlreadyUsed));
-
-    ValueMap used;
-    for (const auto& [usedCode, players] : used_)
-        used.Set(usedCode, ValueList(players.begin(), players.end()));
-    if (!file_.empty() && !engine::WriteFileSafely(file_, engine::WriteJson(used))) {
-        used_[code].erase(player);
-        return "";  // it could be used again
-    }
-    ValueMap answer = result(Redeemed);
-    answer.Set("REWARD", coupon->second);
-    return engine::WriteJson(answer);
+    auto coupon = Coupons().find(request["COUPON_NUMBER"].GetText());
+    bool isKnown = coupon != Coupons().end() && !request["USER_ID"].GetText().empty();
+    ValueMap answer{{"RESULT", static_cast<int>(isKnown ? Redeemed : Unknown)}};
+    if (isKnown) answer.Set("REWARD", coupon->second);
+    return engine::ToBase64(engine::Deflate(engine::AsBytes(engine::WriteJson(answer))));
 }
 
 }  // namespace Kazven

@@ -1,10 +1,7 @@
 #pragma once
 
-#include <filesystem>
-#include <map>
 #include <mutex>
 #include <optional>
-#include <set>
 #include <string>
 
 #include "engine/core/App.h"
@@ -12,7 +9,8 @@
 
 namespace Kazven {
 
-// Redeems coupon codes; each player can use a code once. Who has used which is kept in a file of its own.
+// Tells what a coupon code holds, as often as it is asked: an answer may get lost, and the game end before it has
+// stored the rewards. Which codes a player has used is kept with him.
 class CouponServer final : public engine::Service {
 public:
     CouponServer();
@@ -25,11 +23,8 @@ public:
 
 private:
     std::optional<std::string> AnswerTo(const std::string& question);
-    std::string Redeem(const std::string& code, const std::string& player);  // as JSON
 
-    std::filesystem::path file_;  // empty: nothing is kept
     std::mutex lock_;
-    std::map<std::string, std::set<std::string>> used_;  // players by code
     std::optional<std::optional<std::string>> fixedAnswer_;
     std::optional<LocalDoor> door_;  // ends before what it asks
 };

@@ -9,6 +9,7 @@
 #include "online/cloud/SaveSchedule.h"
 #include "online/gameserver/PacketConnection.h"
 #include "online/gameserver/VirtualServerManager.h"
+#include "progress/events/EventSystemManager.h"
 #include "ui/MiniLoading.h"
 
 namespace Kazven {
@@ -29,16 +30,20 @@ Value Decode(const std::string& body) {
     return text ? engine::ParseJson(engine::AsText(*text)).value_or(Value()) : Value();
 }
 
-ePacketResult TakeRewards(const Value& answer) {
+// The server may tell the rewards of a code again: it cannot know whether they were stored. The mark is stored
+// together with them, under a name that the cloud takes whatever the code looks like.
+ePacketResult TakeRewards(const std::string& code, const Value& answer) {
+    EventSystemManager& received = *EventSystemManager::Instance();
+    const std::string mark = "coupon_" + engine::ToHexadecimal(engine::AsBytes(code));
     int result = answer["RESULT"].AsInt();
-    if (result == AlreadyUsed) return ePacketResult::ALREADY_COUPON;
+    if (result == AlreadyUsed || received.IsCompleteEvent(mark, true)) return ePacketResult::ALREADY_COUPON;
     const ValueMap& rewards = answer["REWARD"].GetMap();
     if (result == Unknown || rewards.Empty()) return ePacketResult::INVALID_COUPON;
     std::string title = KZLocalization::GetConstString("COUPON_TITLE");
     for (const auto& [itemKey, count] : rewards)
         Data::PostData::Instance()->PushPostBox(title, title, Data::ePostRewardType::Present, itemKey,
                                                 std::trunc(count.AsDouble()), false);
-    // The code is used up: nothing may get lost now.
+    received.CompleteEvent(mark, true, true);
     SaveSchedule::Instance()->ForceSave2({});
     return ePacketResult::SUCCESS;
 }
@@ -65,7 +70,7 @@ engine::Task<> VirtualServerManager::_CouponProcess(std::string strCouponNumber,
                                     {{"Content-Type", "application/json"}},
                                     LongestCouponAnswer};
         engine::HttpAnswer answer = co_await engine::Http::Send(request);
-        result = TakeRewards(Decode(answer.body));
+        result = TakeRewards(strCouponNumber, Decode(answer.body));
     }
     if (!packetComplete) co_return;
     Value data = ValueMap{{"PACKET_RESULT", ValueMap{{"RESULT", static_cast<int>(result)}}}};
