@@ -66,6 +66,7 @@ TEST_F(PostTest, ARepeatedOrExpiredPostGoesAndTheHeldOneStays) {
     Load("d", Record("9", "2026-01-20", -5));
     Load("e", Record("10", "2026-01-20", std::numeric_limits<double>::infinity()));
     Load("f", "no record");
+    data->PushPostBox("Title", "Text", ePostRewardType::Present, "600003", std::nan(""), false);
     EXPECT_THAT(Held(), ElementsAre("7"));
     EXPECT_THAT(Deleted(), ElementsAre("b", "c"));
 

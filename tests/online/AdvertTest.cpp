@@ -105,6 +105,17 @@ TEST_F(Adverts, AnOpenRequestIsRefusedByTheNextOne) {
     EXPECT_THAT(answers, ElementsAre(false, true));
 }
 
+// One that was given up after half a minute reports while the next one plays.
+TEST_F(Adverts, ALateVideoDoesNotEndTheOneThatPlays) {
+    BeReady();
+    engine::Get<DialogAudience>().IsThere = true;
+    Ask();
+    player.Run(1);
+    for (EAdvertEvent late : {EAdvertEvent::Loaded, EAdvertEvent::FailedToLoad}) service.OnEvent(late, "");
+    player.Run(LocalAdverts::Length + 1);
+    EXPECT_THAT(answers, ElementsAre(true));
+}
+
 TEST_F(Adverts, NeedNotBeWatchedWithThePass) {
     BeReady();
     service.End = EVideoEnd::NoVideo;

@@ -36,6 +36,20 @@ TEST_F(ClockTest, TakesOnlyTimes) {
     }
 }
 
+// Set back over midnight, it would begin the day twice.
+TEST_F(ClockTest, WaitsWhenAnAnswerWasLongOnItsWay) {
+    server.SetClock(*DateTime::Of(2026, 1, 2));
+    Begin();
+    server.SetClock({server.Now().ticks - engine::TimeSpan::Of(0, 0, 0, 20).ticks});
+    clock.AskNow();
+    for (int frame = 0; frame < 300; ++frame) {
+        DateTime before = clock.Now();
+        world.Frame(0.1);
+        ASSERT_GE(clock.Now().ticks, before.ticks);
+    }
+    EXPECT_NEAR((server.Now() - clock.Now()).TotalSeconds(), 0, 0.2);
+}
+
 TEST_F(ClockTest, GoesWithTheFramesAndAsksAfterLongOnes) {
     server.SetClock(*DateTime::Of(2026, 1, 1));
     Begin();

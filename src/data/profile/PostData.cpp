@@ -58,9 +58,7 @@ std::shared_ptr<Post> Post::Read(const std::string& node, const Value& record) {
     post->Parse(record.GetMap());
     post->node_ = node;
     if (post->Uid.empty()) post->Uid = node;
-    if (post->RewardCount >= 0 && std::isfinite(post->RewardCount)) return post;
-    engine::Log::Warn("PostData", "a post is left out: its count is " + Value(post->RewardCount).AsText());
-    return nullptr;
+    return post;
 }
 
 engine::Task<> PostData::InitializeAsync() {
@@ -72,7 +70,6 @@ engine::Task<> PostData::InitializeAsync() {
 void PostData::LoadDataFromServer(EDataType type, const std::string& key, const Value& record) {
     if (type != EDataType::PostsData || !record.IsMap()) return;
     auto post = Post::Read(key, record);
-    if (!post) return;
     if (post->CheckValid())
         Take(post);
     else
@@ -80,6 +77,12 @@ void PostData::LoadDataFromServer(EDataType type, const std::string& key, const 
 }
 
 bool PostData::Take(const std::shared_ptr<Post>& post) {
+    // Once claimed, such a count would spoil its item for ever.
+    if (!(post->RewardCount >= 0) || !std::isfinite(post->RewardCount)) {
+        engine::Log::Warn("PostData",
+                          "a post is left out: its count is " + Value(post->RewardCount).AsText());
+        return false;
+    }
     if (m_dicPostInstance.Add(post->Uid, post)) return true;
     // The same node may be told again: that is the held post itself.
     if (post->WasRead() && post->UID() != m_dicPostInstance.At(post->Uid)->UID()) RemoveData(post);

@@ -26,7 +26,7 @@ public:
     int IsEditorReward = 0;    // above 0: written by an operator
     bool isLocalize = false;
 
-    // A post as it lies in the cloud. Nothing, and one log line, when its count is none.
+    // A post as it lies in the cloud.
     static std::shared_ptr<Post> Read(const std::string& node, const Value& record);
     // From a JSON object, where only the literal `true` makes the texts keys.
     void ParseFromJson(const Value& dicData);
@@ -61,7 +61,7 @@ public:
     // A new post that expires after 14 days.
     void PushPostBox(const std::string& strTitle, const std::string& strDesc, ePostRewardType erewardType,
                      const std::string& strItemTKey, double nitemCount, bool isLocalize);
-    // Takes a post in, unless one of its Uid is there.
+    // Takes a post in, unless one of its Uid is there or its count is none.
     void PushPostBox(const std::shared_ptr<Post>& added);
 
     // What can be claimed, the first to expire first.
@@ -78,7 +78,7 @@ public:
     void ClearRemoveList() { HASH_DELETE_DB_DELIVERY.clear(); }
 
 private:
-    // False when a post of that Uid is held. What repeats it at another node is deleted there.
+    // False when its count is none, or a post of that Uid is held. What repeats it at another node is deleted there.
     bool Take(const std::shared_ptr<Post>& post);
 };
 

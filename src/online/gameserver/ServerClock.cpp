@@ -1,5 +1,6 @@
 #include "online/gameserver/ServerClock.h"
 
+#include <algorithm>
 #include <array>
 #include <cstdio>
 
@@ -16,9 +17,10 @@ using engine::TimeSpan;
 namespace {
 
 constexpr float LongFrame = 10;  // seconds; after such a frame the server is asked instead of adding it
-constexpr double BetweenQuestions = 30;             // seconds
-constexpr auto Trusted = TimeSpan::Of(0, 0, 2, 0);  // after the last answer
-constexpr int KoreanHours = 9;                      // the server tells Korean time
+constexpr double BetweenQuestions = 30;              // seconds
+constexpr auto Trusted = TimeSpan::Of(0, 0, 2, 0);   // after the last answer
+constexpr auto OnItsWay = TimeSpan::Of(0, 0, 1, 0);  // an answer may take less than that
+constexpr int KoreanHours = 9;                       // the server tells Korean time
 
 // "Tue, 22 Dec 2026 13:37:00 GMT"; nothing for anything else.
 std::optional<engine::DateTime> ReadHttpDate(const std::string& text) {
@@ -89,7 +91,18 @@ void ServerClock::_RefreshTime(int64_t ticks) {
     if (ticks < TimeSpan::TicksPerDay || ticks > engine::DateTime::MaxValue().ticks - shift) return;
     m_bRefreshError = false;
     INIT_TIME = true;
-    ticks_ = LAST_REQUEST_TICKS = ticks + shift;
+    LAST_REQUEST_TICKS = ticks + shift;
+    // Going back over midnight, the clock would begin the same day again: it rather waits until it is right.
+    ahead_ = ticks_ - LAST_REQUEST_TICKS;
+    if (ahead_ > 0 && ahead_ < OnItsWay.ticks) return;
+    ahead_ = 0;
+    ticks_ = LAST_REQUEST_TICKS;
+}
+
+void ServerClock::Advance(double seconds) {
+    int64_t passed = TimeSpan::FromSeconds(seconds).ticks, waits = std::min(passed, ahead_);
+    ahead_ -= waits;
+    ticks_ += passed - waits;
 }
 
 void ServerClock::AddHour(int nHour) {
@@ -111,11 +124,11 @@ void ServerClock::Pause(bool paused) {
 void ServerClock::BeginFrame() {
     float length = engine::Time::UnscaledDelta();
     if (!bStartUpdate) {
-        if (ticks_ > 0) ticks_ += TimeSpan::FromSeconds(length).ticks;
+        if (ticks_ > 0) Advance(length);
         return;
     }
     if (length < LongFrame) {
-        ticks_ += TimeSpan::FromSeconds(length).ticks;
+        Advance(length);
         m_fElapsedTime += length;
         if (m_fElapsedTime < BetweenQuestions) return;
     }

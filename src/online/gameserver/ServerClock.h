@@ -22,7 +22,10 @@ public:
     std::string FallbackAddress;
 
     engine::DateTime Now() const { return {ticks_}; }
-    void Set(engine::DateTime now) { ticks_ = now.ticks; }
+    void Set(engine::DateTime now) {
+        ticks_ = now.ticks;
+        ahead_ = 0;
+    }
 
     void InitData(std::string timeServerAddress);
     void AskNow();  // sets the clock anew; an answer that is still under way may be too old
@@ -44,8 +47,10 @@ private:
     static engine::Task<> Ask(const ServerClock& clock, Answer answer);
     void Refresh();
     void _RefreshTime(int64_t ticks);
+    void Advance(double seconds);
 
     int64_t ticks_ = 0;
+    int64_t ahead_ = 0;  // of the server; the clock stands still until that has passed
     int m_nAddHour = 0;
     bool bStartUpdate = false;
     bool asking_ = false, askAgain_ = false;

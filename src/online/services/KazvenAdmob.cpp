@@ -102,7 +102,7 @@ void RewardedVideoCallback::ShowRewardedVideo(std::function<void(bool)> complete
     RewardedVideoCallback& self = *Instance();
     self.m_CompleteAction = std::move(completeAction);
     self.m_FailAction = std::move(failAction);
-    self.isClosed_ = false;
+    self.isPlaying_ = self.isClosed_ = false;
     self.until_ = engine::Time::SinceStart() + LongestLoad;
     AdvertService::Current()->Load(UNIT_ID);
 }
@@ -115,8 +115,9 @@ void RewardedVideoCallback::Update() {
 void RewardedVideoCallback::Hear(EAdvertEvent event) {
     if (!m_CompleteAction) return;  // a late one: the player has his answer
     switch (event) {
-        case EAdvertEvent::Loaded: return Play();
-        case EAdvertEvent::FailedToLoad:
+        // While a video plays, both speak of an earlier request.
+        case EAdvertEvent::Loaded: return isPlaying_ ? void() : Play();
+        case EAdvertEvent::FailedToLoad: return isPlaying_ ? void() : FailToLoadOrShowMethod();
         case EAdvertEvent::FailedToShow: return FailToLoadOrShowMethod();
         case EAdvertEvent::Opened: return;
         case EAdvertEvent::Rewarded: return Complete(true);
@@ -127,6 +128,7 @@ void RewardedVideoCallback::Hear(EAdvertEvent event) {
 void RewardedVideoCallback::Play() {
     AdvertService& service = *AdvertService::Current();
     if (!service.IsLoaded(UNIT_ID) || !service.Show(UNIT_ID)) return FailToLoadOrShowMethod();
+    isPlaying_ = true;
     until_ = Never;  // the player looks as long as he likes
 }
 

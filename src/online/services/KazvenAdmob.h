@@ -63,8 +63,9 @@ private:
     bool m_bInitialized = false;
     std::function<void(bool)> m_CompleteAction;
     std::function<void()> m_FailAction;
-    bool isClosed_ = false;  // without a reward yet
-    double until_ = 0;       // engine time at which the video is given up
+    bool isPlaying_ = false;  // or has played
+    bool isClosed_ = false;   // without a reward yet
+    double until_ = 0;        // engine time at which the video is given up
 };
 
 }  // namespace Kazven
