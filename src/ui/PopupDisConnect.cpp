@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "battle/core/GameManager.h"
+#include "data/profile/UserData.h"
 #include "engine/core/App.h"
 #include "engine/routines/Waits.h"
 #include "online/cloud/KazvenFirebase.h"
@@ -34,12 +35,10 @@ void PopupDisConnect::HandleBtnOk() { engine::Get<ServerClock>().AskNow(); }
 void PopupDisConnect::HandleBtnCancel() { ApplicationManager::QuitApp(); }
 
 void PopupDisConnect::OnEnable() {
-    SaveSchedule& saving = *SaveSchedule::Instance();
-    saving.StopSaveRequestCoroutine();
-    saving.ForceSave2({});  // perhaps only the clock is lost
-    saving.NetWorkDisConnect = true;
+    SaveSchedule::Instance()->StopSaveRequestCoroutine();
     closing_ = engine::GateGuard(engine::Gate::Closing);
     pausesGame_ = ApplicationManager::Init;
+    Save();  // perhaps only the clock is lost
     if (pausesGame_) Ingame::GameManager::Instance()->PauseGame();
     check_ = StartRoutine(UpdateConnectCheck());
 }
@@ -54,12 +53,26 @@ void PopupDisConnect::OnDisable() {
     if (std::exchange(pausesGame_, false) && game) game->ResumeGame();
 }
 
+// Nobody may play on unsaved, so that nothing else is saved while this shows.
+void PopupDisConnect::Save() {
+    SaveSchedule& saving = *SaveSchedule::Instance();
+    saving.NetWorkDisConnect = false;
+    if (pausesGame_ && KazvenFirebase::Instance()->MayWrite()) {
+        Data::UserData::Instance()->SetLastActiveTime();
+        saving.ForceSave2([self = engine::Ref(this)](bool saved) {
+            if (self) self->isSaved_ = saved;
+        });
+    }
+    saving.NetWorkDisConnect = true;
+}
+
 engine::Task<> PopupDisConnect::UpdateConnectCheck() {
     for (;; co_await engine::RealSeconds(BetweenChecks)) {
-        if (!engine::Get<ServerClock>().IsValidTime()) {
+        bool isClockRight = engine::Get<ServerClock>().IsValidTime();
+        if (!isClockRight) {
             // A stage that was still loading brings new units.
             if (auto* game = Ingame::GameManager::Existing(); game && pausesGame_) game->DisconnectState();
-            continue;
+            if (!pausesGame_ || isSaved_ || !KazvenFirebase::Instance()->DB_Connect) continue;
         }
         AccountHolder holder = co_await ApplicationManager::AskAccountHolder();
         if (holder == AccountHolder::Unknown) continue;
@@ -68,8 +81,12 @@ engine::Task<> PopupDisConnect::UpdateConnectCheck() {
             co_return;
         }
         const SaveSchedule& saving = *SaveSchedule::Instance();
-        if (!saving.DUPLICATE_LOGIN && !saving.FORCE_EXIT) Close();
-        co_return;
+        if (saving.DUPLICATE_LOGIN || saving.FORCE_EXIT) co_return;
+        if (isClockRight) {
+            Close();
+            co_return;
+        }
+        Save();
     }
 }
 

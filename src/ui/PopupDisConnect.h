@@ -9,8 +9,9 @@
 
 namespace Kazven::UI {
 
-// The game's clock is lost. The fight waits until it can be trusted again and this device still holds the
-// account; then the popup goes by itself. Nobody can close it, but the player may quit.
+// The game's clock or the cloud is lost. The fight waits until the clock can be trusted again and this device still
+// holds the account; then the popup goes by itself. Nobody can close it, but the player may quit: what he had won
+// before is saved as soon as the cloud is there.
 class PopupDisConnect final : public KazvenUI {
 public:
     engine::Ref<engine::Text> TMPMessage;
@@ -26,10 +27,11 @@ public:
 
 private:
     engine::Task<> UpdateConnectCheck();
+    void Save();
 
     engine::Routine check_;
     engine::GateGuard closing_;
-    bool pausesGame_ = false;
+    bool pausesGame_ = false, isSaved_ = false;
 };
 
 }  // namespace Kazven::UI

@@ -21,6 +21,7 @@ ENGINE_COMPONENT(PopupMessageBuy);
 ENGINE_COMPONENT(PopupMessageWithItem);
 ENGINE_COMPONENT(UIResetPopup);
 ENGINE_COMPONENT(PopupNeedUpdate);
+ENGINE_COMPONENT(EndOfGame);
 
 void PopupMessage::Describe(engine::Fields& f) {
     KazvenUI::Describe(f);
@@ -105,7 +106,7 @@ void PopupNeedUpdate::Describe(engine::Fields& f) {
 void PopupNeedUpdate::SetPopup(const std::string& version) {
     if (TMPDesc) TMPDesc->SetText(KZLocalization::ConstFormat("NEED_UPDATE_POPUP_DESC", version));
 }
-void PopupNeedUpdate::OnStart() {
+void EndOfGame::Start() {
     SaveSchedule& saving = *SaveSchedule::Instance();
     if (ApplicationManager::Init) saving.SaveAndStop();
     saving.NetWorkDisConnect = saving.FORCE_EXIT = true;

@@ -88,8 +88,14 @@ public:
     void SetPopup(const std::string& version);
     void Quit();
     void GotoStore();
-    void OnStart() override;
     void Describe(engine::Fields& f) override;
+};
+
+// On a popup that leads out of the game. The state is saved in its first frame: what is announced together with a
+// returning connection comes before the game knows that it is connected. Then nothing is saved or opened any more.
+class EndOfGame final : public engine::Component {
+public:
+    void Start() override;
 
 private:
     engine::GateGuard closing_;

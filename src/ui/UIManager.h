@@ -109,7 +109,8 @@ public:
 
     // --- the game ends, or waits
 
-    // Only one way is left; it is taken when the popup closes in whatever way.
+    // Only one way is left; it is taken when the popup closes in whatever way. The newest of these takes the place
+    // of the one before.
     static void ShowForceDisconnectPopupMessage(const std::string& text, Callback end);
     static void ShowNeedUpdatePopup(const std::string& needversion, Callback closeCB = {});
     // The clock or the cloud cannot be reached; goes by itself.
@@ -206,11 +207,14 @@ private:
     // Camera, sound, flying currency and top bar as the open screens want them.
     static void FollowStack();
 
+    static KazvenUI* OpenLast(const std::string& address, Callback closeCB);
+
     // Whether a toast may show, when it gives way to others.
     bool TakeToastTurn();
 
     engine::Ref<engine::SceneObject> mCanvasCurrency;
-    double mPreToastTime = 0;  // seconds since the start
+    engine::Ref<KazvenUI> last_;  // leads out of the game
+    double mPreToastTime = 0;     // seconds since the start
 };
 
 }  // namespace Kazven::UI

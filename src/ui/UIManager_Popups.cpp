@@ -111,20 +111,26 @@ UIResetPopup* UIManager::OpenUIResetPopup(const std::string& title, const std::s
     return popup;
 }
 
+KazvenUI* UIManager::OpenLast(const std::string& address, Callback closeCB) {
+    SaveSchedule::Instance()->NetWorkDisConnect = false;  // else nothing opens
+    engine::Ref<KazvenUI>& last = Instance()->last_;
+    if (last) {
+        last->OnClose = {};
+        last->Close();
+    }
+    last = Open(address, POPUP, false);
+    if (!last) return nullptr;
+    last->OnClose = std::move(closeCB);
+    last->Owner().AddComponent<EndOfGame>();
+    return last.get();
+}
 void UIManager::ShowForceDisconnectPopupMessage(const std::string& text, Callback end) {
-    SaveSchedule::Instance()->FORCE_EXIT = true;
-    auto* popup = Open<PopupMessage>("PopupForceDisConnect", POPUP, false);
-    if (!popup) return;
-    popup->SetPopup(text, end, {});
-    popup->OnClose = end;
-    popup->Blocks = engine::GateGuard(engine::Gate::Closing);
-    SaveSchedule::Instance()->NetWorkDisConnect = true;  // nothing opens over it
+    auto* popup = dynamic_cast<PopupMessage*>(OpenLast("PopupForceDisConnect", end));
+    if (popup) popup->SetPopup(text, end, {});
 }
 void UIManager::ShowNeedUpdatePopup(const std::string& needversion, Callback closeCB) {
-    auto* popup = Open<PopupNeedUpdate>("PopupNeedUpdate", POPUP, false);
-    if (!popup) return;
-    popup->SetPopup(needversion);
-    popup->OnClose = std::move(closeCB);
+    auto* popup = dynamic_cast<PopupNeedUpdate*>(OpenLast("PopupNeedUpdate", std::move(closeCB)));
+    if (popup) popup->SetPopup(needversion);
 }
 void UIManager::ShowRetry(const std::string& text, Callback retry) {
     auto* popup = Open<PopupMessage>("PopupRetry", POPUP, false);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/Device.h"
+#include "foundation/KZLocalization.h"
 #include "online/Game.h"
 #include "online/cloud/CloudRecords.h"
 
@@ -24,6 +25,25 @@ TEST(Shards, ANewPlayerGoesWhereFewestAre) {
         gateway.Parse(ValueMap{{"db_list", *engine::ParseJson(c.list)}});
         EXPECT_EQ(gateway.GetCreateUserDBIndex(), c.index) << c.list;
         EXPECT_EQ(gateway.GetDbAddress(c.index.value_or(0)), c.address) << c.list;
+    }
+}
+
+// Also in a language that nobody has written a text for.
+TEST(Operator, IsReadOnceWhateverIsSwitched) {
+    Game game;
+    game.SignIn();
+    game.Enter();
+    const CloudNode maintenance{"login", {"GATE_WAY", "__connect_info", "disconnect_info"}};
+    for (const char* message : {"", "soon", "later"}) {
+        ValueMap record{{"disconnect", true}};
+        if (*message) record.Set("messages", ValueMap{{"English", message}});
+        game.Cloud().Write(maintenance, record);
+        game.Run(0.5);
+        std::vector<std::string> shown;
+        for (const auto& popup : engine::FindObject("PopupForceDisConnect(Clone)")->Parent()->Children())
+            shown.push_back(popup->Find("Frame/Content/Words")->GetComponent<engine::Text>()->GetText());
+        ASSERT_EQ(shown.size(), 1u);
+        EXPECT_EQ(shown[0], *message ? message : KZLocalization::GetConstString("SERVER_MAINTENANCE"));
     }
 }
 

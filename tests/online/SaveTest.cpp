@@ -5,6 +5,7 @@
 #include "engine/device/Device.h"
 #include "engine/input/InputGates.h"
 #include "items/inventory/MiscellaneousData.h"
+#include "local/time/TimeServer.h"
 #include "online/Game.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/cloud/SaveSchedule.h"
@@ -21,6 +22,12 @@ namespace {
 const CloudNode Shard{"shard0", {}}, Switches{"login", {"GATE_WAY", "__connect_info"}};
 
 CloudNode DeviceRecord(const Game& game) { return Shard.Child("LAST_LOGIN_CHECK").Child(game.Fuid); }
+
+void LoseConnection(Game& game) {
+    game.Cloud().SetConnected(false);
+    game.Run(5);
+    EXPECT_TRUE(game.Shows("UIDisConnectNetWork"));
+}
 
 // In play, with 100 tickets stored.
 struct SaveTest : testing::Test {
@@ -42,6 +49,9 @@ struct SaveTest : testing::Test {
         return box.GetListPostBox().front();
     }
     bool PostIsStored() { return !game.Cloud().Stored(Posts().Child("7")).IsNothing(); }
+    CloudNode Tickets() const {
+        return Shard.Child("Item").Child(game.UserUid).Child(std::to_string(Game::Ticket)).Child("Cnt");
+    }
     CloudNode Posts() const { return Shard.Child("PostsData").Child(game.UserUid); }
 
     // A forced save's outcome.
@@ -90,6 +100,38 @@ TEST_F(SaveTest, WhatIsMadeAnewUnderARemovedKeyStays) {
     EXPECT_TRUE(PostIsStored());
 }
 
+// A button that is held down, and a fight, ask for a save again and again.
+TEST_F(SaveTest, WhatWouldHurtToLoseIsStoredAtOnceAndInFewWrites) {
+    int writes = -1;  // begins with what is there
+    game.Cloud().ListenValue(Shard.Child("Item").Child(game.UserUid), [&writes](const Value&) { ++writes; });
+    game.Run(60);  // a fight that goes on has little to save
+    int before = writes;
+    auto press = [this] {
+        game.Earn(1);
+        GameManager::ForceSave();
+        game.Earn(1);
+        GameManager::ForceSave();
+    };
+    press();
+    EXPECT_TRUE(SaveSchedule::SAVE_WAIT());
+    game.Run(0.1);
+    EXPECT_FALSE(SaveSchedule::SAVE_WAIT());
+    EXPECT_EQ(game.StoredTickets(), 102);
+    EXPECT_EQ(writes, before + 1);
+    for (int frame = 0; frame < 300; ++frame) press(), game.Frame();
+    EXPECT_LE(writes, before + 7);
+    game.Run(1.1);
+    EXPECT_EQ(game.StoredTickets(), 702);
+
+    game.Cloud().Delay(Shard, 3);
+    press();
+    game.Run(2);
+    press();
+    EXPECT_TRUE(SaveSchedule::SAVE_WAIT());
+    game.Run(2.5);
+    EXPECT_EQ(game.StoredTickets(), 706) << "one more follows the one that was under way";
+}
+
 TEST_F(SaveTest, PeriodicSavesComeWithinAMinuteAndAHalf) {
     game.Earn(5);
     game.Run(91);
@@ -113,6 +155,7 @@ TEST_P(LastSave, KeepsWhatItShould) {
     game.Run(1);
     EXPECT_EQ(game.StoredTickets(), door.before);
     game.Earn(7);
+    GameManager::ForceSave();
     game.Run(200);
     EXPECT_EQ(game.StoredTickets(), door.after);
     game.app->Quit();
@@ -130,12 +173,41 @@ INSTANTIATE_TEST_SUITE_P(
              },
              105, 112},
         Door{"Quit", [](Game& game) { game.app->Quit(); }, 105, 105},
+        Door{"PauseWhileTheCloudRefuses",
+             [](Game& game) {
+                 game.Cloud().Fail(Shard);
+                 game.app->Pause(true);
+             },
+             105, 105},
+        Door{"QuitWhileTheCloudRefuses",
+             [](Game& game) {
+                 for (int nth : {1, 2, 3}) game.Cloud().Fail(Shard, nth);
+                 game.app->Quit();
+             },
+             105, 105},
         Door{"Logout", [](Game&) { KazvenFirebase::Instance()->Logout({}); }, 105, 105},
         Door{"Deletion", [](Game&) { KazvenFirebase::Instance()->DeleteAuth({}); }, 100, 100},
         Door{"Kick",
              [](Game& game) {
                  game.Cloud().Write(Switches.Child("user_kick_info"),
                                     ValueMap{{"uid", game.Fuid}, {"message", "Bye"}});
+             },
+             105, 105},
+        Door{"KickAfterALostConnection",
+             [](Game& game) {
+                 LoseConnection(game);
+                 game.Cloud().Write(Switches.Child("user_kick_info"),
+                                    ValueMap{{"uid", game.Fuid}, {"message", "Bye"}});
+                 game.Cloud().SetConnected(true);
+             },
+             105, 105},
+        Door{"LostClock",
+             [](Game& game) {
+                 LoseConnection(game);
+                 engine::Get<TimeServer>().Answer("-1");
+                 game.Run(60);
+                 game.Cloud().SetConnected(true);
+                 game.Run(5);
              },
              105, 105},
         Door{"OperatorsDisconnect",
@@ -165,14 +237,16 @@ INSTANTIATE_TEST_SUITE_P(
 
 TEST_F(SaveTest, FailingSavesAreToldOnce) {
     game.ExpectErrors();
+    GameManager::Instance()->StopGame();  // its own saves would come between
     auto fails = [this] {
         game.Earn(1);
         game.Cloud().Fail(Shard);
         EXPECT_FALSE(Save());
         game.Run(0.5);
     };
-    fails();
+    fails(), fails();
     EXPECT_FALSE(game.Shows("PopupRetry")) << "it may have been a moment's fault";
+    game.Run(10);
     fails();
     game.Cloud().Fail(Shard);
     game.Tap("PopupRetry/Ok");
@@ -182,10 +256,10 @@ TEST_F(SaveTest, FailingSavesAreToldOnce) {
     EXPECT_FALSE(game.Shows("PopupRetry"));
 
     EXPECT_TRUE(Save());
-    fails(), fails();
+    fails(), game.Run(10), fails();
     game.Tap("PopupRetry/Ok");
     game.Run(0.5);
-    EXPECT_EQ(game.StoredTickets(), 105);
+    EXPECT_EQ(game.StoredTickets(), 106);
 }
 
 TEST_F(SaveTest, AnUpdateWithoutAnAnswerStopsNoOther) {
@@ -272,7 +346,18 @@ TEST_F(SaveTest, ReturningWithoutAConnectionWaitsForIt) {
     EXPECT_EQ(game.StoredTickets(), 107);
 }
 
-// The connection is lost while the game begins, and its device record has to be sent again.
+// The older device has stored a last time when it hears that this one begins.
+TEST_F(SaveTest, NothingThatTheOlderDeviceHasStoredIsLost) {
+    const Value own = game.Cloud().Stored(DeviceRecord(game));
+    game.app->Quit();
+    game.Cloud().Write(DeviceRecord(game), ValueMap{{"DeviceID", "older"}});
+    game.Restart();
+    while (game.Cloud().Stored(DeviceRecord(game)) != own) game.Frame();
+    game.Cloud().Write(Tickets(), "900");
+    game.Enter();
+    EXPECT_EQ(game.HeldTickets(), 900);
+}
+
 TEST_F(SaveTest, TheDeviceThatBeganLastHoldsTheAccount) {
     auto holder = [this] { return game.Cloud().Stored(DeviceRecord(game))["DeviceID"].GetText(); };
     const std::string own = holder();
@@ -302,9 +387,7 @@ TEST_F(SaveTest, AnotherDevicesStateIsNeverOverwritten) {
     SaveSchedule::Instance()->ForceSave2({});  // on its way when the connection is cut
     game.Run(5);
 
-    CloudNode tickets =
-        Shard.Child("Item").Child(game.UserUid).Child(std::to_string(Game::Ticket)).Child("Cnt");
-    game.Cloud().Write(tickets, "900");
+    game.Cloud().Write(Tickets(), "900");
     game.Cloud().Write(DeviceRecord(game), ValueMap{{"DeviceID", "other"}});
     game.Cloud().SetConnected(true);
     game.Run(200);

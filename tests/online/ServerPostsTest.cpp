@@ -28,14 +28,6 @@ std::vector<double> HeldPosts() {
     return counts;
 }
 
-// The player quits without another word.
-void Kill(Game& game) {
-    engine::AppOptions options = game.app->Options();
-    game.app.reset();
-    game.app = std::make_unique<engine::App>(options);
-    game.Open();
-}
-
 }  // namespace
 
 TEST(ServerPosts, AreThereExactlyOnceHoweverTheGameEnds) {
@@ -51,7 +43,7 @@ TEST(ServerPosts, AreThereExactlyOnceHoweverTheGameEnds) {
     game.Run(1);
     EXPECT_THAT(HeldPosts(), testing::ElementsAre(1));
     EXPECT_EQ(Server().Posts(uid).size(), 1u);
-    Kill(game);
+    game.Kill();
     game.WaitFor("TouchStart");
     game.Run(5);
     // At the title nothing is saved: the server keeps it.
@@ -86,6 +78,21 @@ TEST(ServerPosts, AreThereExactlyOnceHoweverTheGameEnds) {
     game.Run(5);
     EXPECT_THAT(HeldPosts(), testing::IsEmpty());
     EXPECT_EQ(Server().Posts(uid).size(), 0u);
+}
+
+TEST(OperatorsPost, IsThereWhenItIsWrittenWhileTheTitleWaits) {
+    Game game;
+    game.SignIn();
+    game.Enter();
+    game.Restart();
+    game.WaitFor("TouchStart");
+    game.Cloud().Write({"shard0", {"PostsData", game.UserUid, "by-hand"}},
+                       engine::ValueMap{{"RewardKey", "600003"},
+                                        {"RewardCount", 77},
+                                        {"IsEditorReward", 1},
+                                        {"DateToDelete", int64_t{3000000000000000000}}});
+    game.Enter();
+    EXPECT_THAT(HeldPosts(), testing::ElementsAre(77));
 }
 
 TEST(LostClock, ShowsOnePopupThatGoesByItself) {

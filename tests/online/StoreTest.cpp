@@ -95,6 +95,18 @@ TEST_F(Store, EveryEndLetsThePlayerGoOn) {
     EXPECT_EQ(Open(), 0u);
 }
 
+TEST_F(Store, IsToldWhenTheReceiptIsStored) {
+    game.ExpectErrors();
+    game.Cloud().Fail({"shard0", {"_purchase"}});
+    Buy();
+    game.Run(0.5);
+    EXPECT_EQ(Posts(), 1u);
+    EXPECT_EQ(Open(), 1u);
+    game.Run(2);
+    EXPECT_EQ(Receipts(), 1u);
+    EXPECT_EQ(Open(), 0u);
+}
+
 TEST_F(Store, WhatCouldNotBeStoredIsDeliveredOnceAfterAll) {
     game.ExpectErrors();
     game.Cloud().SetConnected(false);
@@ -124,7 +136,14 @@ TEST_F(Store, ReportsAgainWhatWasNotConfirmed) {
         game.Run(10);
         EXPECT_EQ(Posts(), before + (isDelivered ? 0 : 1));
         EXPECT_EQ(Open(), 0u);
+        EXPECT_EQ(Receipts(), isDelivered ? 2u : 1u);
     }
+    // Killed between its receipt and the confirmation.
+    game.Cloud().Write({"store", {"open", "T1", "sku"}}, Items().GetItemShopProduct(Diamonds)->sku);
+    Service().PayDeferred();
+    game.Run(2);
+    EXPECT_EQ(Open(), 0u);
+    EXPECT_EQ(Receipts(), 2u);
 }
 
 TEST_F(Store, TellsWhyNothingCanBeBought) {

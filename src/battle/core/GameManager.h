@@ -127,8 +127,8 @@ public:
     void StopActAllBehaviours();
 
     // --- saving
-    // Marks a moment after which the state is worth saving. The periodic save carries the change.
-    static void ForceSave() {}
+    // After a change that would hurt to lose: saves soon.
+    static void ForceSave();
     // Saves at once and tells whether the state was stored.
     static void ForceSave2(std::function<void(bool saved)> done = {});
 

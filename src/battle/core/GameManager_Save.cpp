@@ -6,6 +6,9 @@
 
 namespace Kazven::Ingame {
 
+void GameManager::ForceSave() {
+    if (SaveSchedule* saving = SaveSchedule::Existing()) saving->ForceSave();
+}
 void GameManager::ForceSave2(std::function<void(bool)> done) {
     SaveSchedule::Instance()->ForceSave2(std::move(done));
 }

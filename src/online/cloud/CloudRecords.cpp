@@ -7,10 +7,10 @@
 #include "engine/data/Numbers.h"
 #include "engine/device/Device.h"
 #include "foundation/EnumHelper.h"
+#include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/MiscellaneousData.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "online/cloud/SaveSchedule.h"
 #include "online/startup/ApplicationManager.h"
 #include "ui/UIManager.h"
 
@@ -37,13 +37,10 @@ void TakeTexts(const Value& messages, LanguageTexts& texts) {
     for (const auto& [language, text] : messages.GetMap())
         texts.Add(EnumHelper::ConvertStringToEnum<ESelectLanguage>(language), text.AsText());
 }
-std::string InPlayersLanguage(const LanguageTexts& texts) {
-    const std::string* text = texts.Find(Data::SettingData::Language());
-    return text ? *text : std::string();
-}
-
-void SaveAndStop() {
-    if (ApplicationManager::Init) SaveSchedule::Instance()->SaveAndStop();
+// The player's language, or the first one that there is.
+std::string ForPlayer(const LanguageTexts& texts) {
+    if (const std::string* text = texts.Find(Data::SettingData::Language())) return *text;
+    return texts.Empty() ? "" : texts.begin()->second;
 }
 
 }  // namespace
@@ -61,8 +58,6 @@ void kzFirebase_UserKickInfo::Parse(const Value& record) {
 bool kzFirebase_UserKickInfo::CheckUserKick() const {
     const KazvenFirebase& cloud = *KazvenFirebase::Instance();
     if (cloud.IsTestUser || uid.empty() || uid != cloud.Fuid()) return false;
-    SaveAndStop();
-    SaveSchedule::Instance()->NetWorkDisConnect = false;  // its popup would not open
     UIManager::ShowForceDisconnectPopupMessage(message, ApplicationManager::QuitApp);
     return true;
 }
@@ -73,13 +68,9 @@ void kzFirebase_DisConnectInfo::Parse(const Value& record) {
 }
 bool kzFirebase_DisConnectInfo::CheckDisconnect() const {
     if (KazvenFirebase::Instance()->IsTestUser || !isDisconnect) return false;
-    SaveAndStop();
-    SaveSchedule& saving = *SaveSchedule::Instance();
-    saving.DUPLICATE_LOGIN = true;
-    saving.StopSaveRequestCoroutine();
-    saving.StopGame();
-    saving.NetWorkDisConnect = false;
-    UIManager::ShowForceDisconnectPopupMessage(InPlayersLanguage(messageDic), ApplicationManager::QuitApp);
+    std::string message = ForPlayer(messageDic);
+    if (message.empty()) message = KZLocalization::GetConstString("SERVER_MAINTENANCE");
+    UIManager::ShowForceDisconnectPopupMessage(message, ApplicationManager::QuitApp);
     return true;
 }
 
@@ -94,7 +85,6 @@ bool kzFirebase_VersionInfo::IsOutdated(const std::string& running) const {
 bool kzFirebase_VersionInfo::CheckVersion() const {
     if (KazvenFirebase::Instance()->IsTestUser || !IsOutdated(engine::Get<engine::Device>().AppVersion))
         return false;
-    SaveSchedule::Instance()->NetWorkDisConnect = false;
     UIManager::ShowNeedUpdatePopup(mainVersion);
     return true;
 }
@@ -106,7 +96,7 @@ void kzFirebase_IngameMessageInfo::Parse(const Value& record) {
 void kzFirebase_IngameMessageInfo::CheckIngameMessage() const {
     auto& banner = Data::MiscellaneousData::Instance()->InGameMessage;
     banner.IsShow = isShow;
-    banner.Message = InPlayersLanguage(messageDic);
+    banner.Message = ForPlayer(messageDic);
     if (const auto& refresh = UIManager::Instance()->RefreshIngameMessage) refresh();
 }
 

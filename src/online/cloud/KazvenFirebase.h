@@ -88,18 +88,21 @@ public:
     void ForceSaveToRealtimeDatabase(Saved done);
     bool MayWrite() const;
     bool IsSaving() const { return batch_ != nullptr || !waiting_.empty(); }
-    bool IsWriting() const { return IsSaving() || singles_ > 0; }  // counts single records too
+    bool IsWriting() const { return IsSaving() || receipts_ > 0; }  // counts receipts too
     // What is under way or waits has failed; nothing of it reaches the database later.
     void DiscardSaves();
     // A save without an answer gives way to the one that waits behind it, if there is one.
     void MakeWay();
-    void SaveDeviceInfo();
+    // Makes this device the one that holds the account: the one before it hears of it and stops. False when that
+    // is not stored.
+    engine::Task<bool> SaveDeviceInfo();
     // A paid purchase as the store told it.
     struct Receipt {
         std::string date, sku, transaction;
         int productId = 0, price = 0;  // 0: not known
     };
-    void SaveReceiptToDatabase(const Receipt& receipt);
+    // Sent until it is stored; `stored` runs then.
+    void SaveReceiptToDatabase(const Receipt& receipt, std::function<void()> stored);
 
     // --- what happens meanwhile
 
@@ -136,15 +139,12 @@ private:
     void SendWaiting();
     void DiscardBatch();
     void NoteOutcome(bool stored);
-    // A record that is no part of the saves.
-    void WriteSingle(const CloudNode& node, engine::Value value, Saved answered);
-    void SendReceipt(const CloudNode& node, engine::ValueMap record);
+    void SendReceipt(const CloudNode& node, engine::ValueMap record, std::function<void()> stored);
 
     void Listen(int listener) { listeners_.push_back(listener); }
     void SyncOperator();
     void EventCheck();
     void SyncDeviceRecord();
-    engine::Task<> SaveDeviceInfoAgain();
 
     bool loaded_ = false;  // all stages, into the present managers
     // Whose state the managers hold, and where it is kept. A save that still waits outlives signing out.
@@ -152,12 +152,11 @@ private:
         std::string database, fuid, userUid;
     };
     Owner owner_;
-    engine::Value deviceBefore_;    // held the account when it was loaded
     std::shared_ptr<Batch> batch_;  // under way
     std::vector<Saved> waiting_;
-    int singles_ = 0;           // under way
-    int refusals_ = 0;          // saves in a row that were not stored
-    bool refusalTold_ = false;  // since the last save that was
+    int receipts_ = 0;                    // under way
+    std::optional<double> refusedSince_;  // real seconds; no save has been stored from there on
+    bool refusalTold_ = false;            // since the last save that was stored
     std::vector<int> listeners_;
     int deviceListener_ = 0;
 };

@@ -59,11 +59,11 @@ void KazvenFirebase::SyncPostListener() {
         Root.Child(engine::EnumName(EDataType::PostsData)).Child(PlayerIds::Instance()->UserUid);
     Listen(CloudDatabase::Current().ListenChildAdded(
         posts, [this](const std::string& name, const Value& record) {
-            // Those that are there already came with the other records.
-            if (!ApplicationManager::Init || record.IsNothing()) return;
+            if (record.IsNothing()) return;
             try {
+                // The game's own are known; so are those that came with the other records, expired ones too.
                 auto post = Data::Post::Read(name, record);
-                if (!post || post->IsEditorReward <= 0) return;  // the game's own are known
+                if (post->IsEditorReward <= 0 || !post->CheckValid()) return;
                 Data::PostData::Instance()->PushPostBox(post);
                 if (_PostForceRefresh) _PostForceRefresh();
             } catch (const std::exception& failure) {
@@ -104,7 +104,6 @@ void KazvenFirebase::StopForOtherDevice() {
     CloudDatabase::Current().DiscardUpdates(_root_Login.database);
     saving.StopSaveRequestCoroutine();
     saving.StopGame();
-    saving.NetWorkDisConnect = false;
     UIManager::ShowForceDisconnectPopupMessage(KZLocalization::GetConstString("Duplicate_Ligin_Message"),
                                                ApplicationManager::QuitApp);
 }

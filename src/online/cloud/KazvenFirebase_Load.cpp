@@ -46,12 +46,8 @@ engine::Task<CloudStep> KazvenFirebase::LoadData() {
 }
 
 engine::Task<CloudStep> KazvenFirebase::LoadAccount() {
-    engine::Task<ReadAnswer> readDevice = Read(DeviceRecord());
-    readDevice.Start();
     ReadAnswer account = co_await Read(Root.Child(std::string(UserData::SaveKey)).Child(Fuid()));
-    ReadAnswer device = co_await readDevice;
-    if (!account.read || !device.read) co_return LoadFailed(AccountError, "task error : no answer");
-    deviceBefore_ = device.value["DeviceID"];
+    if (!account.read) co_return LoadFailed(AccountError, "task error : no answer");
     if (account.value.IsNothing()) co_return CloudStep::Done();
     try {
         UserData::Instance()->LoadPermanentDataFromServer(account.value);

@@ -1,5 +1,7 @@
 #include "data/profile/UserData.h"
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/crypto/Crypto.h"
 #include "engine/device/Device.h"
 #include "engine/routines/Waits.h"
 #include "foundation/KZLocalization.h"
@@ -17,7 +19,7 @@ using namespace Data;
 namespace {
 
 constexpr float BeforeNextTry = 1, LongestSave = 30;  // seconds
-constexpr int RefusalsToTell = 2;
+constexpr double MomentsFault = 10;                   // seconds without a save that nobody needs to know of
 
 }  // namespace
 
@@ -106,9 +108,13 @@ void KazvenFirebase::Send(const std::shared_ptr<Batch>& batch, Saved done) {
 // Whoever plays on unsaved has to know it.
 void KazvenFirebase::NoteOutcome(bool stored) {
     if (stored) {
-        refusals_ = 0;
+        refusedSince_.reset();
         refusalTold_ = false;
-    } else if (++refusals_ >= RefusalsToTell && !refusalTold_ && MayWrite()) {
+        return;
+    }
+    double now = engine::Time::RealSinceStart();
+    if (!refusedSince_) refusedSince_ = now;
+    if (now >= *refusedSince_ + MomentsFault && !refusalTold_ && MayWrite()) {
         refusalTold_ = true;
         UIManager::ShowRetry(KZLocalization::GetConstString("SAVING_FAILS"), [] {
             SaveSchedule::Instance()->ForceSave2([](bool saved) {
@@ -158,41 +164,15 @@ void KazvenFirebase::DiscardBatch() {
     if (!owner_.database.empty()) CloudDatabase::Current().DiscardUpdates(owner_.database);
 }
 
-void KazvenFirebase::WriteSingle(const CloudNode& node, engine::Value value, Saved answered) {
-    ++singles_;
-    CloudDatabase::Current().Set(node, std::move(value), [this, answered = std::move(answered)](bool stored) {
-        --singles_;
-        answered(stored);
-    });
-}
-
-void KazvenFirebase::SaveDeviceInfo() {
-    if (!Active || !Root || Fuid().empty()) return;
+engine::Task<bool> KazvenFirebase::SaveDeviceInfo() {
     DeviceInfo device{engine::Get<engine::Device>().Identifier, "invalid"};
-    WriteSingle(DeviceRecord(), device.ToDictionary(), [this](bool stored) {
-        // Listening before it is written would find the older device and stop the newer one.
-        if (stored) return SyncDeviceRecord();
-        SaveDeviceInfoAgain().Detach();
-    });
-}
-// A device that began later may hold the account by now.
-engine::Task<> KazvenFirebase::SaveDeviceInfoAgain() {
-    ReadAnswer record;
-    while (!record.read) {
-        co_await engine::RealSeconds(BeforeNextTry);
-        const SaveSchedule* saving = SaveSchedule::Existing();
-        if (!saving || saving->DUPLICATE_LOGIN || !Root) co_return;
-        record = co_await Read(DeviceRecord());
-    }
-    const engine::Value& device = record.value["DeviceID"];
-    if (device.IsNothing() || device == deviceBefore_ ||
-        device == engine::Value(engine::Get<engine::Device>().Identifier))
-        SaveDeviceInfo();
-    else
-        StopForOtherDevice();
+    bool stored = co_await Write(DeviceRecord(), device.ToDictionary());
+    // Listening before it is written would find the older device and stop the newer one.
+    if (stored) SyncDeviceRecord();
+    co_return stored;
 }
 
-void KazvenFirebase::SaveReceiptToDatabase(const Receipt& receipt) {
+void KazvenFirebase::SaveReceiptToDatabase(const Receipt& receipt, std::function<void()> stored) {
     const std::string& userUid = PlayerIds::Instance()->UserUid;
     if (!Active || !Root || Fuid().empty() || userUid.empty()) return;
     engine::ValueMap record{{"PurchaseDate", receipt.date},
@@ -203,13 +183,18 @@ void KazvenFirebase::SaveReceiptToDatabase(const Receipt& receipt) {
         record.Set("ProductId", std::to_string(receipt.productId));
         record.Set("Price", std::to_string(receipt.price));
     }
-    SendReceipt(Root.Child("_purchase").Child(userUid).Child(std::to_string(KZUtils::GenerateID())),
-                std::move(record));
+    // A purchase that the store reports again has its record at the same place.
+    std::string hash = engine::Crypto::Md5(engine::AsBytes(receipt.transaction)).substr(0, 16);
+    std::string id = std::to_string(static_cast<int64_t>(std::stoull(hash, nullptr, 16)));
+    SendReceipt(Root.Child("_purchase").Child(userUid).Child(id), std::move(record), std::move(stored));
 }
-void KazvenFirebase::SendReceipt(const CloudNode& node, engine::ValueMap record) {
-    WriteSingle(node, record, [this, node, record](bool stored) {
-        if (!stored)
-            KZUtils::ExecuteAfterTime([=, this] { SendReceipt(node, record); }, BeforeNextTry).Detach();
+void KazvenFirebase::SendReceipt(const CloudNode& node, engine::ValueMap record,
+                                 std::function<void()> stored) {
+    ++receipts_;
+    CloudDatabase::Current().Set(node, record, [=, this](bool isStored) {
+        --receipts_;
+        if (isStored) return stored();
+        KZUtils::ExecuteAfterTime([=, this] { SendReceipt(node, record, stored); }, BeforeNextTry).Detach();
     });
 }
 

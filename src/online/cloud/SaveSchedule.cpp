@@ -4,6 +4,7 @@
 
 #include "data/profile/UserData.h"
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "engine/routines/Waits.h"
 #include "online/cloud/KazvenFirebase.h"
 
@@ -14,6 +15,7 @@ ENGINE_COMPONENT(SaveSchedule);
 namespace {
 
 constexpr float BetweenRequests = 30, UntilWritten = 60, LongestSaveWait = 5;  // seconds
+constexpr double BetweenForcedSaves = 1;                                       // seconds
 
 }  // namespace
 
@@ -39,12 +41,21 @@ engine::Task<> SaveSchedule::_SaveRequestCoroutine(float fSecond) {
 }
 void SaveSchedule::StopSaveRequestCoroutine() { m_saveCoroutine.Stop(); }
 
+void SaveSchedule::ForceSave() {
+    if (mInit && !soon_) soon_ = StartRoutine(SaveSoon());
+}
+engine::Task<> SaveSchedule::SaveSoon() {
+    co_await engine::Until([this] { return engine::Time::RealSinceStart() >= mayForceFrom_; });
+    if (KazvenFirebase::Instance()->MayWrite()) ForceSave2({});
+}
+
 void SaveSchedule::ForceSave2(Saved done) {
     if (!mInit) {
         if (done) done(false);
         return;
     }
     StopSaveRequestCoroutine();
+    mayForceFrom_ = engine::Time::RealSinceStart() + BetweenForcedSaves;
     ++forced_;
     KazvenFirebase::Instance()->ForceSaveToRealtimeDatabase([done = std::move(done)](bool saved) {
         if (SaveSchedule* schedule = Existing()) --schedule->forced_;

@@ -6,8 +6,8 @@
 
 namespace Kazven {
 
-// When the player's state is written, and what forbids it: a request every half minute, written a minute
-// later.
+// When the player's state is written, and what forbids it: soon after what would hurt to lose, and all else with
+// a request every half minute, written a minute later.
 class SaveSchedule : public MonoSingleton<SaveSchedule> {
 public:
     bool bSave = true;               // the schedule goes on
@@ -17,15 +17,18 @@ public:
     bool OnPauseNow = false;         // the player is away
     bool FORCE_EXIT = false;         // only quitting is left
 
-    // A forced save has been accepted and is not answered yet.
-    static bool SAVE_WAIT() { return Existing() && Existing()->forced_ > 0; }
+    // A forced save is due or not answered yet.
+    static bool SAVE_WAIT() { return Existing() && (Existing()->forced_ > 0 || Existing()->soon_); }
 
     void StartSaveCoroutine();
     void _SaveRequest(float fSecond);
     void StopSaveRequestCoroutine();
 
+    // Saves with the next frame, but once a second at most: whoever holds a button down writes no faster.
+    // While nothing may be written the change is left to the requests above.
+    void ForceSave();
     using Saved = std::function<void(bool saved)>;
-    void ForceSave2(Saved done);
+    void ForceSave2(Saved done);  // at once
     // Calls back when the save is answered or refused, at the latest after some seconds.
     void ForceSaveWait(std::function<void()> endCB);
     // The last save of a game that somebody else ends.
@@ -37,10 +40,12 @@ public:
 private:
     engine::Task<> SaveCoroutine();
     engine::Task<> _SaveRequestCoroutine(float fSecond);
+    engine::Task<> SaveSoon();
     engine::Task<> CallAtTheLatest(std::shared_ptr<std::function<void()>> endCB);
 
-    engine::Routine m_saveCoroutine;
-    int forced_ = 0;
+    engine::Routine m_saveCoroutine, soon_;
+    int forced_ = 0;           // not answered yet
+    double mayForceFrom_ = 0;  // real seconds
 };
 
 }  // namespace Kazven

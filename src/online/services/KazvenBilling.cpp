@@ -116,7 +116,11 @@ void KazvenBilling::Complete(const Delivery& delivery) {
     const auto& [purchase, productId] = delivery;
     const ItemShopProductInfo* row = ItemsData::Instance()->GetItemShopProduct(productId);
     KazvenFirebase::Instance()->SaveReceiptToDatabase(
-        {purchase.date, purchase.sku, purchase.transaction, productId, row ? row->priceCost : 0});
+        {purchase.date, purchase.sku, purchase.transaction, productId, row ? row->priceCost : 0},
+        [this, delivery] { Confirm(delivery); });
+}
+void KazvenBilling::Confirm(const Delivery& delivery) {
+    const auto& [purchase, productId] = delivery;
     if (const StoreProduct* sold = StoreService::Current()->Find(purchase.sku))
         KazvenAdjust::TrackPurchase(sold->price, sold->currency, productId);
     StoreService::Current()->Confirm(purchase.transaction);

@@ -27,7 +27,7 @@ public:
     void RestorePurchases() const;
 
 private:
-    // What the store reports is handed over until it is safely stored; only then is it confirmed.
+    // What the store reports is handed over until it is safely stored, and its receipt; only then is it confirmed.
     struct Delivery {
         StorePurchase purchase;
         int productId;
@@ -37,6 +37,7 @@ private:
     void ProcessPurchase(const StorePurchase& purchase);
     void HandOver(const Delivery& delivery);
     void Complete(const Delivery& delivery);
+    void Confirm(const Delivery& delivery);
 
     std::vector<std::string> m_listProductID;  // SKUs
     int productId_ = 0;                        // the product under way

@@ -25,14 +25,25 @@ ENGINE_COMPONENT(ApplicationManager);
 namespace {
 
 constexpr double SaveOnPause = 2, SaveOnQuit = 5;  // seconds that leaving may take
+constexpr double BetweenTries = 0.5;               // seconds
 constexpr double LongestDeviceCheck = 10;          // seconds without any answer
 
-// No frame may follow, so the answers are handed out here.
-void Await(const std::function<bool()>& done, double seconds) {
-    CloudDatabase& database = CloudDatabase::Current();
-    if (done() || database.WaitUntil(done, seconds / 2)) return;
-    KazvenFirebase::Instance()->MakeWay();
-    database.WaitUntil(done, seconds / 2);
+// No frame may follow, so the answers are handed out here. What is refused is sent again as long as there is time.
+void SaveBeforeLeaving(double seconds) {
+    KazvenFirebase& cloud = *KazvenFirebase::Instance();
+    auto isStored = std::make_shared<std::optional<bool>>(false);  // nothing: not answered yet
+    auto isDue = [&cloud, isStored] {
+        return *isStored == false && cloud.MayWrite() && SaveSchedule::Instance()->mInit;
+    };
+    for (double left = seconds; left > 0; left -= BetweenTries) {
+        if (isDue()) {
+            isStored->reset();
+            SaveSchedule::Instance()->ForceSave2([isStored](bool saved) { *isStored = saved; });
+        }
+        if (left <= seconds / 2) cloud.MakeWay();
+        auto isOver = [&] { return !isDue() && !cloud.IsWriting(); };
+        if (CloudDatabase::Current().WaitUntil(isOver, BetweenTries)) return;
+    }
 }
 
 }  // namespace
@@ -60,8 +71,7 @@ void ApplicationManager::OnApplicationPause(bool paused) {
         _duplicatecheck.Stop();  // what it has heard is old when the player returns
         // Time away counts from here on, whether or not this can be saved now.
         if (!saving->DUPLICATE_LOGIN) Data::UserData::Instance()->SetLastActiveTime();
-        saving->ForceSave2({});
-        Await([&cloud] { return !cloud.IsSaving(); }, SaveOnPause);
+        SaveBeforeLeaving(SaveOnPause);
         saving->OnPauseNow = true;
         KazvenNotification::Instance().Register();
         return;
@@ -102,27 +112,25 @@ engine::Task<> ApplicationManager::_CheckDublicate() {
     while (true) {
         holder = co_await AskAccountHolder();
         if (saving.DUPLICATE_LOGIN || saving.FORCE_EXIT) co_return;  // told otherwise meanwhile
+        if (holder == AccountHolder::Nobody) {
+            bool isHeld = co_await KazvenFirebase::Instance()->SaveDeviceInfo();
+            holder = isHeld ? AccountHolder::ThisDevice : AccountHolder::Unknown;
+        }
         if (holder != AccountHolder::Unknown) break;
         UIManager::OpenUIDisConnectNetwork(KZLocalization::GetConstString("Network_Disconnect_Please_Retry"),
                                            {});
     }
-    KazvenFirebase& cloud = *KazvenFirebase::Instance();
     if (holder == AccountHolder::OtherDevice) {
-        cloud.StopForOtherDevice();
+        KazvenFirebase::Instance()->StopForOtherDevice();
         co_return;
     }
-    if (holder == AccountHolder::Nobody) cloud.SaveDeviceInfo();
     saving.OnPauseNow = false;
     GameManager::ForceSave();
 }
 
 void ApplicationManager::OnApplicationQuit() {
-    KazvenFirebase& cloud = *KazvenFirebase::Instance();
-    if (Init && cloud.MayWrite()) {
-        Data::UserData::Instance()->SetLastActiveTime();
-        SaveSchedule::Instance()->ForceSave2({});
-    }
-    Await([&cloud] { return !cloud.IsWriting(); }, SaveOnQuit);
+    if (Init && KazvenFirebase::Instance()->MayWrite()) Data::UserData::Instance()->SetLastActiveTime();
+    SaveBeforeLeaving(SaveOnQuit);
     try {
         CloseConnections();
     } catch (const std::exception& failure) {

@@ -200,6 +200,10 @@ void SceneMain::SelectAndLogin(ELoginType type) {
 // Managers add what is loaded to what they hold: each further try gets new ones.
 engine::Task<CloudStep> SceneMain::LoadGame() {
     ScreenFader::SetLoading("Load Game Data");
+    // The device that has played until now stops while the tables load: what it stores later would be lost.
+    KazvenFirebase& cloud = *KazvenFirebase::Instance();
+    bool isHeld = co_await cloud.SaveDeviceInfo();
+    if (!isHeld) co_return CloudStep::Failed(KZLocalization::GetConstString("Server_No_Reaction_Retry"));
     if (DataManager::Existing()->HasLoaded()) {
         auto banner = MiscellaneousData::Instance()->InGameMessage;
         DataManager::DestroyRoot();
@@ -215,14 +219,13 @@ engine::Task<CloudStep> SceneMain::LoadGame() {
     }
     if (!tables.Result()) co_return CloudStep::Failed(KZUtils::ErrorText(eERROR_CODE::FAIL_LOAD_TABLE_DATA));
     ScreenFader::SetLoadingSlider(1);
-    CloudStep loaded = co_await KazvenFirebase::Instance()->LoadData();
+    CloudStep loaded = co_await cloud.LoadData();
     co_return loaded;
 }
 
 // One after the other, and mostly one a frame: the title stays alive meanwhile.
 engine::Task<> SceneMain::StartServices() {
     KazvenFirebase& cloud = *KazvenFirebase::Instance();
-    cloud.SaveDeviceInfo();
     TotalEventsData::Instance()->CreateEventInstance();
     ChatMessageManager::Instance()->Initialize();
     PetsData::Instance()->InitilizePickupSummon();
