@@ -3,6 +3,7 @@
 #include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
 #include "battle/directors/kzGameDirector.h"
+#include "battle/presentation/RollingCurrencyController.h"
 #include "combatants/damage/Damageable.h"
 #include "combatants/skills/IActiveSkill.h"
 #include "combatants/units/WitchBehaviour.h"
@@ -88,6 +89,38 @@ TEST_F(BattleScreen, ABarOverAUnitShowsWhoIsHurtOrChanged) {
     EXPECT_FLOAT_EQ(bar.MainSlider->FillAmount, 1);
 }
 
+// Numbers that nobody sees would pile up all night.
+TEST_F(BattleScreen, SleepLeavesThePoolsAsTheyAre) {
+    auto count = [] { return engine::FindObject("DamageTextPool")->ChildCount(); };
+    WaitUntil([] { return Battle().CheckStartStage(); });
+    size_t before = count();
+    Battle().SleepMode = true;
+    game.Run(60);
+    EXPECT_EQ(count(), before);
+}
+
+// Monsters go on falling behind a screen, and the player may quit there.
+TEST_F(BattleScreen, WhatFliesIsThePlayersAtOnce) {
+    constexpr int Acorn = 670001, Drops = 50;
+    const engine::SceneObject& pool = *engine::FindObject("DropEventPool");
+    auto flying = [&pool] {
+        return std::ranges::count_if(pool.Children(), [](const auto* icon) { return icon->ActiveSelf(); });
+    };
+    ASSERT_TRUE(UIManager::Open("UIQuest", EUIOpenType::UNDER_TOPBAR));
+    for (bool isCovered : {true, false}) {
+        SCOPED_TRACE(isCovered);
+        Have(Acorn, 0);
+        for (int i = 0; i < Drops; ++i)
+            Ingame::RollingCurrencyController::Instance()->CustomRoll({5, 0, 0}, 2, "", Acorn, 1);
+        EXPECT_EQ(Count(Acorn), Drops);
+        EXPECT_EQ(flying(), isCovered ? 0 : Drops);
+        UIManager::CloseAll();
+    }
+    game.Run(2);
+    EXPECT_EQ(flying(), 0);
+    EXPECT_EQ(Count(Acorn), Drops);
+}
+
 // A dungeon waits for the answer, and goes on as fast as before.
 TEST_F(BattleScreen, GivingUpIsAskedFirst) {
     Have(Data::ItemsData::ITEM_ID_GOLD_DG_TICKET, 1);
@@ -112,7 +145,24 @@ TEST_F(BattleScreen, GivingUpIsAskedFirst) {
         EXPECT_EQ(Battle().GameSpeed, speed);
         EXPECT_TRUE(Battle().isContentsBlock());
     }
+    EXPECT_EQ(Count(Data::ItemsData::ITEM_ID_GOLD_DG_TICKET), 1) << "who gives up pays nothing";
     WaitUntil([] { return !Battle().isContentsBlock(); });  // its result closes by itself
+}
+
+// On the road the fight goes on behind the question, and the next stage may have begun.
+TEST_F(BattleScreen, ALateAnswerGivesUpNothingElse) {
+    for (bool isLate : {true, false}) {
+        SCOPED_TRACE(isLate);
+        WaitUntil([] { return Battle().CheckStartStage(); });
+        Battle().RefUIGame->HandleDungeonFinish();
+        if (isLate) {
+            ASSERT_TRUE(Battle().StartStage(EStageType::Main, {.reload = false}));
+            WaitUntil([] { return Battle().CheckStartStage(); });
+        }
+        game.Run(0.5);
+        game.Tap("PopupMessage/Ok");
+        EXPECT_EQ(Battle().RefCurrentDirector->IsFighting(), isLate);
+    }
 }
 
 }  // namespace Kazven::UI

@@ -1,5 +1,8 @@
 #include "battle/presentation/DamageTextController.h"
 
+#include <algorithm>
+
+#include "battle/core/GameManager.h"
 #include "battle/presentation/DamageText.h"
 #include "combatants/damage/kzDamageInfo.h"
 #include "combatants/units/CharacterBehaviour.h"
@@ -19,17 +22,22 @@ constexpr float Shown = 1;  // seconds
 // World units. A number stands clear of the unit that was hit, and of the numbers before it.
 constexpr float kRandomX = 0.5f, kRandomY = 0.5f;
 constexpr engine::Vec2 Beside{1, 2.4f}, BesideBoss{0, 1};
-// All hit a boss in one place: numbers stand as those who hit do, but closer.
-constexpr float LaneOnBoss = 0.35f;
+// All hit a boss in one place: numbers stand as those who hit do, but closer. Who stands further back than the
+// front row has them further left.
+constexpr engine::Vec2 CloserOnBoss{0.6f, 0.35f};
+constexpr float FrontRow = -4;
 
 engine::Vec3 PlaceFor(const kzDamageInfo& hit) {
     if (!hit.target) return hit.position;
     engine::Vec2 beside = hit.target->isBoss ? BesideBoss : Beside;
     float inwards = hit.target->GetTransform().Position().x < hit.position.x ? -beside.x : beside.x;
-    float lane = 0;
-    if (hit.target->isBoss && hit.attacker)
-        lane = hit.attacker->GetTransform().Position().y - hit.target->GetTransform().Position().y;
-    return {hit.position.x + inwards, hit.position.y + beside.y + lane * LaneOnBoss, hit.position.z};
+    engine::Vec2 lane;
+    if (hit.target->isBoss && hit.attacker) {
+        engine::Vec3 place = hit.attacker->GetTransform().Position();
+        lane = {std::min(place.x - FrontRow, 0.0f), place.y - hit.target->GetTransform().Position().y};
+    }
+    return {hit.position.x + inwards + lane.x * CloserOnBoss.x,
+            hit.position.y + beside.y + lane.y * CloserOnBoss.y, hit.position.z};
 }
 
 }  // namespace
@@ -84,7 +92,8 @@ void DamageTextController::OnAwake() {
 }
 
 void DamageTextController::PrintDamageText(const kzDamageInfo& hit) {
-    if (!mObjectPool || hit.damage <= 0) return;
+    // Asleep, nobody sees the numbers, and nobody takes them back.
+    if (!mObjectPool || hit.damage <= 0 || GameManager::Instance()->SleepMode) return;
     const DamageFontInfo& style = hit.damageType == EDamageType::Skill  ? InfoSkill
                                   : hit.damageType == EDamageType::Buff ? InfoBuff
                                   : hit.damageType == EDamageType::Heal ? InfoHeal

@@ -1,11 +1,8 @@
 #include "battle/presentation/RollingCurrency.h"
 
-#include "battle/core/GameManager.h"
 #include "engine/motion/Tween.h"
 #include "engine/templates/Fields.h"
 #include "engine/ui/Image.h"
-#include "items/inventory/ItemsData.h"
-#include "progress/BehaviourTracker.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::Ingame {
@@ -26,28 +23,16 @@ void RollingCurrency::SetCustomItemImg(const std::string& iconName, int itemId) 
         iconName.empty() ? UIManager::GetItemSprite(itemId) : UIManager::GetItemSprite(iconName);
 }
 
-void RollingCurrency::Roll(engine::Vec3 via, engine::SceneObject& target, float pause,
-                           const RollingLoad& load) {
-    if (load.kind != RollingLoad::Gold) SetCustomItemImg(load.icon, load.itemId);
+void RollingCurrency::Roll(engine::Vec3 via, engine::SceneObject& target, float pause) {
     engine::Tween::RotateBy(Owner(), 360, 0.5f).Ease(engine::Ease::Linear).Loop();
     engine::Tween::MoveTo(Owner(), via, 0.5f)
         .Then(engine::Tween::MoveTo(Owner(), target.GetTransform().Position(), 1)
                   .Delay(pause)
-                  .OnComplete([this, counter = engine::Ref(target), load] { Land(counter.get(), load); }));
+                  .OnComplete([this, counter = engine::Ref(target)] { Land(counter.get()); }));
 }
 
-void RollingCurrency::Land(engine::SceneObject* target, const RollingLoad& load) {
+void RollingCurrency::Land(engine::SceneObject* target) {
     if (auto entry = PoolObject.lock()) entry->ReturnToPool();
-    Data::ItemsData& items = *Data::ItemsData::Instance();
-    if (load.kind == RollingLoad::Gold && load.count > 0)
-        items.AddItem(Data::ItemsData::ITEM_ID_GOLD, load.count, eItemLogResult::UNKNOWN, false, true, true);
-    if (load.kind != RollingLoad::Gold && load.itemId != 0 && load.count != 0) {
-        items.AddItem(load.itemId, load.count, eItemLogResult::UNKNOWN, false, false, true);
-        if (load.kind == RollingLoad::GuideDrop)
-            BehaviourTracker::Append(EBehaviour::get_dropitem, static_cast<int>(load.count), 0);
-        else
-            GameManager::Instance()->RefreshEventWealthDelegate();
-    }
     // Several that land together let it grow once.
     if (!target || target->GetTransform().LocalScale() != engine::Vec3(1, 1, 1)) return;
     engine::Tween::PunchScale(*target, {0.3f, 0.3f}, 0.2f);

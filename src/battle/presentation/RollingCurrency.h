@@ -15,14 +15,6 @@ namespace Kazven::Ingame {
 class RollingCurrency;
 class RollingCurrencyPool;
 
-// What a flying icon brings.
-struct RollingLoad {
-    enum Kind { Gold, GuideDrop, EventDrop } kind = Gold;
-    std::string icon;  // of the item atlas; empty: that of the item
-    int itemId = 0;
-    double count = 0;
-};
-
 class RollingCurrencyObject final
     : public Core::PlacedPoolObject<RollingCurrencyPool, RollingCurrencyObject> {
 public:
@@ -41,13 +33,14 @@ public:
     engine::Ref<engine::Image> mCustomItemIcon;
     std::weak_ptr<RollingCurrencyObject> PoolObject;
 
-    void Roll(engine::Vec3 via, engine::SceneObject& target, float pause, const RollingLoad& load);
+    void Roll(engine::Vec3 via, engine::SceneObject& target, float pause);
+    // A picture of the item atlas; without a name that of the item.
     void SetCustomItemImg(const std::string& iconName, int itemId);
 
     void Describe(engine::Fields& f) override;
 
 private:
-    void Land(engine::SceneObject* target, const RollingLoad& load);
+    void Land(engine::SceneObject* target);
 };
 
 }  // namespace Kazven::Ingame

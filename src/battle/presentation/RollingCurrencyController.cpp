@@ -7,6 +7,8 @@
 #include "engine/core/Random.h"
 #include "engine/draw/Camera.h"
 #include "foundation/IngameUtil.h"
+#include "items/inventory/ItemsData.h"
+#include "progress/BehaviourTracker.h"
 
 namespace Kazven::Ingame {
 
@@ -17,6 +19,13 @@ namespace {
 engine::Vec3 OnScreen(engine::Vec3 world) {
     engine::Camera* camera = IngameUtil::sMainCamera.get();
     return camera ? engine::Vec3(camera->WorldToScreen(world.XY())) : world;
+}
+
+// False when there is nothing to grant.
+bool GrantDrop(int itemId, double count) {
+    if (itemId == 0 || count == 0) return false;
+    Data::ItemsData::Instance()->AddItem(itemId, count, eItemLogResult::UNKNOWN, false, false, true);
+    return true;
 }
 
 }  // namespace
@@ -46,32 +55,44 @@ RollingCurrencyPool* RollingCurrencyController::MakePool(const engine::Ref<engin
     return &pool;
 }
 
-void RollingCurrencyController::Launch(RollingCurrencyPool* pool,
-                                       const engine::Ref<engine::SceneObject>& target, engine::Vec3 start,
-                                       float size, const RollingLoad& load) {
-    if (!pool || !target) return;
+RollingCurrency* RollingCurrencyController::Launch(RollingCurrencyPool* pool,
+                                                   const engine::Ref<engine::SceneObject>& target,
+                                                   engine::Vec3 start, float size) {
+    if (!pool || !target || !target->IsActive()) return nullptr;
     float spread = std::min(size * 40, 200.0f);
     engine::Vec3 leap(engine::Random::Range(-spread, spread), engine::Random::Range(-spread, spread));
     float pause = engine::Random::Range(0.1f, 0.2f);
-    pool->Pop(start)->icon->Roll(start + leap, *target, pause, load);
+    RollingCurrency* icon = pool->Pop(start)->icon.get();
+    icon->Roll(start + leap, *target, pause);
+    return icon;
 }
+void RollingCurrencyController::LaunchItem(RollingCurrencyPool* pool,
+                                           const engine::Ref<engine::SceneObject>& target, engine::Vec3 start,
+                                           float size, const std::string& icon, int itemId) {
+    if (RollingCurrency* flying = Launch(pool, target, start, size)) flying->SetCustomItemImg(icon, itemId);
+}
+
 void RollingCurrencyController::RollCurrency(engine::Vec3 start, float size, double gold) {
-    Launch(mObjectPool.get(), MoveTarget, OnScreen(start), size, {RollingLoad::Gold, "", 0, gold});
+    if (gold > 0)
+        Data::ItemsData::Instance()->AddItem(Data::ItemsData::ITEM_ID_GOLD, gold, eItemLogResult::UNKNOWN,
+                                             false, true, true);
+    Launch(mObjectPool.get(), MoveTarget, OnScreen(start), size);
 }
 void RollingCurrencyController::TutoRoll(engine::Vec3 start, float size, const std::string& icon, int itemId,
                                          double count) {
-    Launch(mTutoObjectPool.get(), TutoMoveTarget, OnScreen(start), size,
-           {RollingLoad::GuideDrop, icon, itemId, count});
+    if (GrantDrop(itemId, count))
+        BehaviourTracker::Append(EBehaviour::get_dropitem, static_cast<int>(count), 0);
+    LaunchItem(mTutoObjectPool.get(), TutoMoveTarget, OnScreen(start), size, icon, itemId);
 }
 void RollingCurrencyController::CustomRoll(engine::Vec3 start, float size, const std::string& icon,
                                            int itemId, double count) {
-    Launch(mCustomObjectPool.get(), CustomMoveTarget, OnScreen(start), size,
-           {RollingLoad::EventDrop, icon, itemId, count});
+    if (GrantDrop(itemId, count)) GameManager::Instance()->RefreshEventWealthDelegate();
+    LaunchItem(mCustomObjectPool.get(), CustomMoveTarget, OnScreen(start), size, icon, itemId);
 }
 void RollingCurrencyController::UICustomRoll(engine::Vec3 start, float size, const std::string& icon,
                                              int itemId, double count) {
-    Launch(mUICustomObjectPool.get(), UICustomMoveTarget, start, size,
-           {RollingLoad::EventDrop, icon, itemId, count});
+    if (GrantDrop(itemId, count)) GameManager::Instance()->RefreshEventWealthDelegate();
+    LaunchItem(mUICustomObjectPool.get(), UICustomMoveTarget, start, size, icon, itemId);
 }
 
 }  // namespace Kazven::Ingame

@@ -8,10 +8,11 @@
 
 namespace Kazven::Ingame {
 
+class RollingCurrency;
 class RollingCurrencyPool;
-struct RollingLoad;
 
-// Icons that leap out of what drops them and fly to a counter. What they bring is granted when they land.
+// Icons that leap out of what drops them and fly to a counter. What they bring is the player's at once: they may
+// be hidden, and the game may end before they land.
 class RollingCurrencyController final : public MonoSingleton<RollingCurrencyController> {
 public:
     Core::EPoolParent PoolParent = Core::EPoolParent::CurrencyPool;
@@ -35,8 +36,11 @@ protected:
 private:
     // Nothing without an icon: that kind does not fly.
     RollingCurrencyPool* MakePool(const engine::Ref<engine::SceneObject>& icon, Core::EPoolParent parent);
-    static void Launch(RollingCurrencyPool* pool, const engine::Ref<engine::SceneObject>& target,
-                       engine::Vec3 start, float size, const RollingLoad& load);
+    // Nothing while nobody would see it.
+    static RollingCurrency* Launch(RollingCurrencyPool* pool, const engine::Ref<engine::SceneObject>& target,
+                                   engine::Vec3 start, float size);
+    static void LaunchItem(RollingCurrencyPool* pool, const engine::Ref<engine::SceneObject>& target,
+                           engine::Vec3 start, float size, const std::string& icon, int itemId);
 
     engine::Ref<RollingCurrencyPool> mObjectPool, mTutoObjectPool, mCustomObjectPool, mUICustomObjectPool;
 };

@@ -238,7 +238,6 @@ void MonsterProducer::GrantKill() const {
     sleep->AddGold(gold);
     sleep->AddObsidian(drops ? 1 : 0);
 }
-// They are the player's when their icon has landed.
 void MonsterProducer::DropEventItems(const MonsterBehaviour& unit) const {
     auto* icons = RollingCurrencyController::Existing();
     if (!icons) return;

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "battle/core/GameManager.h"
+#include "battle/directors/kzGameDirector.h"
 #include "engine/motion/Animator.h"
 #include "engine/routines/Waits.h"
 #include "engine/templates/Fields.h"
@@ -141,7 +142,7 @@ void UIGame::RefreshShopLimitProductIcon() const {
 }
 void UIGame::OpenOffer() const {
     const GameManager& game = *GameManager::Instance();
-    if (!game.CheckStartStage() || game.isContentsBlock() || game.isReserveUI() ||
+    if (game.SleepMode || !game.CheckStartStage() || game.isContentsBlock() || game.isReserveUI() ||
         UIManager::ExistStackUI() || TutorialManager::IsPlayingContentsTuto())
         return;
     for (const auto& offer : ItemsData::Instance()->validShopLimitProductList) {
@@ -200,13 +201,13 @@ void UIGame::HandleDungeonFinish() {
     auto resume = [game, pausing] {
         if (std::exchange(*pausing, false)) game->ResumeGame();
     };
-    bool isOpen = UIManager::ShowPopupMessageCloseAction(
-                      KZLocalization::GetConstString("Ask_Quit_Battle"),
-                      [game, resume] {
-                          resume();
-                          game->FailStage();
-                      },
-                      resume) != nullptr;
+    // The answer is for the stage that was asked about: on the road the fight goes on, and may end before it.
+    auto giveUp = [resume, asked = std::weak_ptr(game->RefCurrentDirector)] {
+        resume();
+        if (auto director = asked.lock()) director->ForceFinishStage();
+    };
+    bool isOpen = UIManager::ShowPopupMessageCloseAction(KZLocalization::GetConstString("Ask_Quit_Battle"),
+                                                         giveUp, resume) != nullptr;
     if (!isOpen || !stage || stage->stageType == EStageType::Main) return;
     *pausing = true;
     game->PauseGame();
