@@ -4,6 +4,7 @@
 #include <set>
 
 #include "battle/core/FieldTeam.h"
+#include "stats/GlobalBuffManager.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 #include "support/Battle.h"
@@ -25,6 +26,8 @@ TEST(FieldTeam, AgreesWithThePresetAfterQuickChanges) {
         return Data::PetsData::Instance()->AddPetObj(id, 1, eItemLogResult::UNKNOWN, false, false);
     };
     auto plip = recruit(110101), chick = recruit(110102), ghost = recruit(110104);
+    plip->PotentialStat[EStatType::AtkPer] = 0.5f;
+    chick->PotentialStat[EStatType::AtkPer] = 0.25f;
     auto faceless = std::make_shared<Data::PetInfo>(*ghost->TableInfo);
     faceless->code = "pet_nobody";
     ghost->TableInfo = faceless;
@@ -63,6 +66,11 @@ TEST(FieldTeam, AgreesWithThePresetAfterQuickChanges) {
             if (dynamic_cast<PetBehaviour*>(unit.get())) field.insert(unit->CharData->Uid);
         EXPECT_EQ(field, step.fighters) << step.what;
         EXPECT_EQ(uids(*decks.CurrDeck()), step.fighters) << step.what;
+        float potential = 0;
+        for (const auto& pet : {plip, chick})
+            if (step.fighters.contains(pet->Uid)) potential += pet->PotentialStat[EStatType::AtkPer];
+        EXPECT_EQ(Data::GlobalBuffManager::Instance()->PotentialStatus[EStatType::AtkPer], potential)
+            << step.what;
     }
 
     // Who cannot be made keeps nobody else away.

@@ -7,7 +7,9 @@
 #include "data/profile/UserData.h"
 #include "engine/assets/Catalogue.h"
 #include "items/inventory/ItemsData.h"
+#include "items/stages/MonstersData.h"
 #include "items/stages/StagesData.h"
+#include "stats/monsters/MonsterInfo.h"
 #include "support/Battle.h"
 
 using namespace Kazven;
@@ -195,6 +197,20 @@ TEST_F(MainStage, WhatCannotBeLoadedLocksNobodyOut) {
     catalogue.Put(address, good, "wave");
     Start();
     EXPECT_TRUE(AnyMonster());
+}
+
+// Or its player would meet nothing but the same error.
+TEST_F(MainStage, ABossThatCannotBeMadeIsNotMetAgainByItself) {
+    auto& boss = Data::MonstersData::Instance()->MonsterInfoDic.At(stages.CurrStageInfo->boss);
+    auto broken = std::make_shared<Data::MonsterInfo>(*boss);
+    broken->prefab = "boss_without_files";
+    boss = broken;
+    battle.ExpectErrors();
+    KillSome(KillsForBoss);
+    ASSERT_TRUE(IsBossBattle());
+    battle.Run(3);
+    KillSome(KillsForBoss + 5);
+    EXPECT_FALSE(IsBossBattle());
 }
 
 }  // namespace

@@ -48,4 +48,17 @@ TEST(Pauses, EndWithTheLastOne) {
     }
 }
 
+// A stage that was loading when the connection broke brings its monsters into the pause.
+TEST(Pauses, AreForgottenByWhoCameLater) {
+    Battle battle;
+    battle.game->PauseGame();
+    MonsterBehaviour& late = battle.AddMonster(Battle::Puddling);
+    battle.Frame();
+    ASSERT_TRUE(late.IsFiring);
+    battle.game->DisconnectState();
+    EXPECT_FALSE(late.IsFiring);
+    battle.game->ResumeGame();
+    EXPECT_TRUE(late.IsFiring);
+}
+
 }  // namespace

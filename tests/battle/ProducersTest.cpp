@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "battle/core/BackgroundProducer.h"
 #include "combatants/bullets/Launchers.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
@@ -10,6 +11,25 @@ using namespace Kazven;
 using namespace Kazven::Ingame;
 
 namespace {
+
+// After a place without a picture, the one before it comes back.
+TEST(Backgrounds, AreMadeWhenTheyDoNotStand) {
+    Battle battle;
+    battle.ExpectErrors();
+    engine::SceneObject& field = engine::CreateObject("Background");
+    auto& background = field.AddComponent<BackgroundProducer>();
+    background.BackgroundContainer = field;
+    const std::string& forest = Data::StagesData::Instance()->CurrStageInfo->bgPrefab;
+    for (const std::string& key : {forest, std::string("Nowhere"), forest}) {
+        ASSERT_TRUE(background.CheckBgChange(key)) << key;
+        background.Clear();
+        battle.Await([](BackgroundProducer& background, std::string key) -> engine::Task<> {
+            co_await background.MakeStageBg(std::move(key));
+        }(background, key));
+        EXPECT_EQ(background.currentManager != nullptr, key == forest);
+    }
+    EXPECT_FALSE(background.CheckBgChange(forest));
+}
 
 // Main stages let monsters walk in on the row of their place, the tower lets them appear there.
 TEST(WaveScripts, NamePlaces) {

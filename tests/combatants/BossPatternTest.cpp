@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "battle/core/SkeletonManager.h"
+#include "combatants/skills/SkillController.h"
 #include "combatants/units/AttackPatternPlayer.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/data/Format.h"
@@ -137,6 +138,18 @@ TEST_F(BossPatterns, EndWithTheBoss) {
         battle.Run(1);
         ASSERT_FALSE(boss.Owner().IsActive());
     }
+}
+
+TEST_F(BossPatterns, TheFirstSkillBringsItsBuffs) {
+    constexpr int Guard = 10104;  // strikes, and raises the defence of its user
+    Pattern skill = Step(EPatternType::Skill);
+    skill.PatternAni = "Skill";
+    MonsterBehaviour& boss = AddBoss({Rest(0.5), skill, Rest(9)});
+    battle.Run(0.2);
+    boss.RefSkillController->RemoveSkillAll();
+    boss.RefSkillController->AddSkill(Guard, 1);
+    battle.Run(1);
+    EXPECT_TRUE(boss.HaveBuffType(EBuffEffectType::def_up));
 }
 
 TEST_F(BossPatterns, EveryBossComesRoundToItsSkillAgain) {

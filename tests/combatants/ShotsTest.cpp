@@ -1,6 +1,10 @@
 #include <gtest/gtest.h>
 
+#include <map>
+#include <ranges>
+
 #include "combatants/bullets/BulletLauncher.h"
+#include "combatants/bullets/BulletPool.h"
 #include "engine/data/Format.h"
 #include "foundation/ConstIngame.h"
 #include "stats/decks/DeckData.h"
@@ -24,7 +28,7 @@ TEST(Shots, ReachWhomTheyAreMeantFor) {
         target.RefDamageable->isImmortal = true;
         for (PetBehaviour* pet : party) pet->RefDamageable->AttackCnt = 0;
         battle.game->SetDragonStateAll(EDragonState::Attack);
-        battle.Run(0.5);
+        battle.Run(1.2);
         battle.game->SetDragonStateAll(EDragonState::Wait);
         battle.Run(2);
         int shots = 0;
@@ -35,7 +39,7 @@ TEST(Shots, ReachWhomTheyAreMeantFor) {
     }
 }
 
-// When shots leave, in seconds on the clock. Each waits for the next frame.
+// When shots leave, in seconds on the clock after the first one. Each waits for the next frame.
 TEST(Shots, KeepTheirPace) {
     Battle battle;
     auto during = [](double from, double to, auto action) {
@@ -67,10 +71,13 @@ TEST(Shots, KeepTheirPace) {
         pet.BuffStatusRate.AspdRate = each.interval;
         battle.game->GameSpeed = each.gameSpeed;
         std::string shots;
-        double now = 0;
-        launcher.FireCb = [&] { shots += (shots.empty() ? "" : " ") + engine::FormatNumber(now, "F1"); };
+        double now = -1000;
+        launcher.FireCb = [&] {
+            if (shots.empty()) now = 0;
+            shots += (shots.empty() ? "" : " ") + engine::FormatNumber(now, "F1");
+        };
         pet.ChangeState(EDragonState::Attack);
-        for (int frame = 0; frame < 150; ++frame) {
+        while (now < 2.5 && now > -1010) {
             each.eachFrame(pet, now);
             battle.Frame();
             now += 1.0 / 60;
@@ -79,6 +86,48 @@ TEST(Shots, KeepTheirPace) {
         battle.game->GameSpeed = 1;
         battle.party->ClearDragon();
         battle.Run(0.1);
+    }
+}
+
+// Or they would fly off as one lump.
+TEST(Shots, OfABurstStandStillInAPause) {
+    Battle battle;
+    PetBehaviour& pet = battle.AddPet(Battle::Whisk);
+    auto& launcher = *pet.Owner().GetComponentInChildren<BulletLauncher>();
+    launcher.BulletCount = 4;
+    launcher.BulletInterval = 0.2f;
+    auto flying = [&] {
+        return std::ranges::count_if(launcher.CharacterBulletPool->pool,
+                                     [](const auto& bullet) { return !bullet->inPool; });
+    };
+    pet.ChangeState(EDragonState::Attack);
+    for (int frame = 0; frame < 120 && flying() == 0; ++frame) battle.Frame();
+    battle.game->GameSpeed = 0;
+    battle.Run(2);
+    EXPECT_EQ(flying(), 1);
+    battle.game->GameSpeed = 1;
+    battle.Run(0.7);
+    EXPECT_EQ(flying(), 4);
+}
+
+// Or the fight would beat like a drum.
+TEST(Shots, OfAPartyDoNotLeaveTogether) {
+    Battle battle;
+    std::vector<PetBehaviour*> party;
+    for (int slot = 0; slot < 5; ++slot)
+        party.push_back(&battle.AddPet(Battle::Whisk, Data::DeckData::mNewPetPos[slot]));
+    for (const char* fight : {"first", "second"}) {
+        SCOPED_TRACE(fight);
+        int frame = 0;
+        std::map<PetBehaviour*, int> begins;
+        for (PetBehaviour* pet : party)
+            pet->LauncherArray.front()->FireCb = [&, pet] { begins.emplace(pet, frame); };
+        battle.game->SetDragonStateAll(EDragonState::Attack);
+        for (; frame < 70; ++frame) battle.Frame();
+        battle.game->SetDragonStateAll(EDragonState::Wait);
+        EXPECT_EQ(begins.size(), party.size());
+        auto [first, last] = std::ranges::minmax(begins | std::views::values);
+        EXPECT_GT(last - first, 20);
     }
 }
 

@@ -121,7 +121,9 @@ TEST(StatFormulas, MonstersGrowWithTheCubeOfTheirLevel) {
     };
     for (Case c : {Case{3, 0.5f}, {4, 0.75f}, {100, 0.75f}, {101, 1}}) {
         StagesData::Instance()->mStage->CurrStage = c.stage;
-        EXPECT_FLOAT_EQ(Monster(*row, 10, 10).Stat.Atk, 1100 * c.share) << "stage " << c.stage;
+        float asShown = Monster(*row, stage.bossLv, 1).Stat.Atk;  // by screens, which name a level
+        EXPECT_FLOAT_EQ(Monster(*row, 0, 0).Stat.Atk, asShown * c.share) << "stage " << c.stage;
+        EXPECT_EQ(Monster(*row, 10, 10).Stat.Atk, 1100);
     }
     Monster ofStage(*row, 0, 0);
     EXPECT_EQ(ofStage.Lv, stage.bossLv);

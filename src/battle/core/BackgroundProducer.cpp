@@ -73,6 +73,7 @@ void BackgroundProducer::Clear() {
     currentManager = nullptr;
     if (_objCurrent) Data::AssetCatalogManager::ReleaseAsset(_currentBgKey);
     _objCurrent = nullptr;
+    _currentBgKey.clear();
     if (BackgroundContainer) OtherExtension::DestroyAllChild(*BackgroundContainer);
 }
 

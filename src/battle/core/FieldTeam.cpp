@@ -7,10 +7,10 @@
 #include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
 #include "combatants/units/PetBehaviour.h"
-#include "data/profile/WitchsData.h"
 #include "engine/routines/Waits.h"
 #include "screens/battle/hud/CharacterSkillPlate.h"
 #include "screens/battle/hud/UIGame.h"
+#include "stats/GlobalBuffManager.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 
@@ -26,11 +26,10 @@ namespace {
 Data::EDeckType InUse() { return static_cast<Data::EDeckType>(DeckData::Instance()->CurrDeck()->UseIdx); }
 bool IsWanted(const std::string& uid) { return DeckData::Instance()->ContainDragon(InUse(), uid); }
 
-// Deck, stats and skill bar follow when all have come and gone.
+// Deck, potentials, stats and skill bar follow when all have come and gone.
 void Settle() {
     DeckData::Instance()->LoadDeck(InUse());
-    PetsData::Instance()->CalculateStatAll();
-    Data::WitchsData::Instance()->CalculateStatusAll();
+    Data::GlobalBuffManager::Instance()->ComputePetPotential(*DeckData::Instance()->CurrDeck());
     const UI::UIGame* screen = GameManager::Instance()->RefUIGame.get();
     if (screen && screen->RefCharacterSkillPlate) screen->RefCharacterSkillPlate->Initialize();
 }

@@ -15,7 +15,7 @@
 #include "combatants/bullets/BulletPool.h"
 #include "combatants/shields/ShieldPool.h"
 #include "combatants/skills/BuffManager.h"
-#include "combatants/units/CharacterBehaviour.h"
+#include "combatants/units/MonsterBehaviour.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "foundation/IngameUtil.h"
@@ -115,8 +115,6 @@ void GameManager::Pause() {
     if (pauses_++ > 0) return;
     speedBeforePause_ = std::exchange(GameSpeed, 0.0f);
     firedBeforePause_.clear();
-    for (const auto& unit : Monsters())
-        if (unit && unit->IsFiring) firedBeforePause_.push_back(unit);
 }
 bool GameManager::Resume() {
     if (pauses_ == 0 || --pauses_ > 0) return false;
@@ -131,16 +129,21 @@ void GameManager::PauseGame() {
 void GameManager::ResumeGame() {
     if (!Resume()) return;
     if (RefCurrentDirector && RefCurrentDirector->IsFighting()) SetDragonStateAll(EDragonState::Attack);
-    ForLiving(firedBeforePause_, [](CharacterBehaviour& unit) { unit.SetFiring(true); });
+    ForLiving(firedBeforePause_, [](CharacterBehaviour& unit) {
+        if (auto* monster = dynamic_cast<MonsterBehaviour*>(&unit)) monster->BeginFiring();
+    });
 }
 void GameManager::PauseGame2() {
     Pause();
-    SetDragonStateAll(EDragonState::Wait);
+    DisconnectState();
     SetMonsterStopAll();
 }
 void GameManager::ResumeGame2() { Resume(); }
 void GameManager::DisconnectState() {
     SetDragonStateAll(EDragonState::Wait);
+    // Also those who have come since the pause began fight after it.
+    for (const auto& unit : Monsters())
+        if (unit && unit->IsFiring) firedBeforePause_.push_back(unit);
     SetMonsterFiringAll(false);
 }
 

@@ -121,13 +121,17 @@ void kzGameDirector::SetBgSpeed() {
     if (RefScollerManager) RefScollerManager->SpeedFactor = 1;
 }
 
-// Nobody may be locked out: another stage can be started at once, and a content goes back to the main stage.
+// Nobody may be locked out: another stage can be started at once, and a content goes back to the main stage. So
+// does a boss, who then comes only when he is called.
 void kzGameDirector::FailLoad(const std::string& reason) {
     engine::Log::Error("kzGameDirector", "the stage does not load: " + reason);
     KZUtils::PopupError(eERROR_CODE::FAIL_POOLING_MONSTER);
     _isFinishStage = true;
     isDoneLoad = true;
-    if (isContents()) RefGameManager->StartGame();
+    Data::StagesData& stages = *Data::StagesData::Instance();
+    bool wasBoss = std::exchange(stages.ChallengeStage, false);
+    if (wasBoss) stages.mStage->SetBossBattle(true);
+    if (wasBoss || isContents()) RefGameManager->StartGame();
 }
 
 // --- the boss

@@ -47,6 +47,8 @@ float BulletLauncher::Interval() const {
     float rate = OwnerBh->Aspd() + (OwnerBh->IsMonster ? 0 : FiringSpeed);
     return std::max(rate, Const::ASPD_LIMIT);
 }
+// Monsters wait before they begin, and bosses shoot with their animation.
+bool BulletLauncher::BeginsApart() const { return OwnerBh && !OwnerBh->IsMonster; }
 bool BulletLauncher::MayAttack() const {
     return (OwnerBh->IsMonster && OwnerBh->isBoss) || !OwnerBh->BuffStatusRate.IsCantAttack();
 }

@@ -33,6 +33,7 @@ protected:
     float BulletDamage() const override { return GetDamage(); }
     void Finish(Bullet& bullet) override;
     float Interval() const override;
+    bool BeginsApart() const override;
     bool MayAttack() const override;
     engine::Task<> Attack(float pace) override;
 

@@ -1,8 +1,9 @@
 #include "combatants/bullets/BulletShooter.h"
 
 #include <algorithm>
+#include <utility>
 
-#include "battle/core/GameManager.h"
+#include "battle/core/FightSeconds.h"
 #include "battle/units/TargetManager.h"
 #include "battle/units/VFXController.h"
 #include "combatants/bullets/Bullet.h"
@@ -48,7 +49,7 @@ void BulletShooter::Search() {
 
 engine::Task<> BulletShooter::Burst(float pace) {
     using enum ETargetSearchTime;
-    auto wait = [pace](float seconds) { return engine::Seconds(static_cast<double>(seconds * pace)); };
+    auto wait = [pace](float seconds) { return FightSeconds(seconds * pace); };
     if (TargetSearchTime == AtFirst || TargetSearchTime == AtFirst_ResearchTargetDead) Search();
     co_await engine::NextFrame();
     if (BulletCreateDelay > 0) co_await wait(BulletCreateDelay);
@@ -194,6 +195,7 @@ void PacedShooter::Switch(bool isOn) {
 
 engine::Task<> PacedShooter::Shoot() {
     double next = engine::Time::SinceStart();
+    bool isFirst = BeginsApart();
     for (;; co_await engine::NextFrame()) {
         float speed = GameManager::Instance()->GameSpeed;
         if (engine::Time::SinceStart() < next || speed == 0) continue;
@@ -201,6 +203,10 @@ engine::Task<> PacedShooter::Shoot() {
                         ? engine::Random::Range(ShotSpawnGap_Random_Start, ShotSpawnGap_Random_End)
                         : ShotSpawnGap;
         float pace = Interval() / speed;
+        if (std::exchange(isFirst, false)) {
+            next += static_cast<double>(engine::Random::Range(0.0f, gap) * pace);
+            continue;
+        }
         next = engine::Time::SinceStart() + static_cast<double>(gap * pace);
         if (MayAttack()) co_await Attack(pace);
     }

@@ -68,6 +68,8 @@ protected:
 
     // Factor on the time between bursts.
     virtual float Interval() const = 0;
+    // The first shot comes after a part of the gap: a party that begins together must not shoot together.
+    virtual bool BeginsApart() const { return false; }
     // False: the shot that is due is lost.
     virtual bool MayAttack() const { return true; }
     virtual engine::Task<> Attack(float pace) { return Burst(pace); }

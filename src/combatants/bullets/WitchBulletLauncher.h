@@ -27,6 +27,7 @@ protected:
     void Finish(Bullet& /*bullet*/) override { BulletAttr = EAttr::None; }
     void ShowParticles(Bullet& bullet) const override;
     float Interval() const override;
+    bool BeginsApart() const override { return true; }
     bool MayAttack() const override;
     engine::Task<> Attack(float pace) override;
 };

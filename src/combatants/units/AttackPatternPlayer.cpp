@@ -1,5 +1,6 @@
 #include "combatants/units/AttackPatternPlayer.h"
 
+#include "battle/core/FightSeconds.h"
 #include "battle/units/VFXController.h"
 #include "combatants/bullets/Launchers.h"
 #include "combatants/skills/SkillController.h"
@@ -73,9 +74,7 @@ engine::Task<> AttackPatternPlayer::Do(const Pattern& step) {
     return engine::Completed();
 }
 
-engine::Task<> AttackPatternPlayer::Wait(float seconds) {
-    co_await engine::Seconds(static_cast<double>(seconds));
-}
+engine::Task<> AttackPatternPlayer::Wait(float seconds) { co_await FightSeconds(seconds); }
 
 engine::Task<> AttackPatternPlayer::WhileItMoves() {
     while (RefMonsterBehaviour->IsMoving) co_await engine::NextFrame();
@@ -125,12 +124,12 @@ engine::Task<> AttackPatternPlayer::Fire(Pattern step) {
 engine::Task<> AttackPatternPlayer::Cast(Pattern step) {
     SkillController& skills = *RefMonsterBehaviour->RefSkillController;
     std::shared_ptr<IActiveSkill> skill = skills.GetActiveSkill(step.SkillIdx);
+    skills.SetCurActiveSkillIdx(step.SkillIdx);
     if (skill && skill->GetSkillInfo().skillType == ESkillType::bullet)
         UseSkillLauncher(step.SkillIdx, skill->GetCharSkill());
     else
         skills.Run(step.SkillIdx);
     castAnimation_ = step.PatternAni;
-    skills.SetCurActiveSkillIdx(step.SkillIdx);
     Play(step.PatternAni, "Idle");
     while (!castAnimation_.empty()) co_await engine::NextFrame();
     mCurrentSkillLauncher = nullptr;

@@ -34,12 +34,13 @@ std::string MonsterInfo::Name() const { return KZLocalization::Get(name); }
 
 Monster::Monster(const MonsterInfo& row, int lv, int showLv) {
     InitializeWithTableData(row);
-    if (lv == 0) {
+    bool isOfStage = lv == 0;
+    if (isOfStage) {
         lv = CharacterExtension::CalcMonsterLv(*this);
         showLv = CharacterExtension::CalcMonsterShowLv(*this);
     }
     CharacterExtension::CalculateStat(*this, lv, showLv);
-    Stat = Stat * BossEasing();
+    if (isOfStage) Stat = Stat * BossEasing();
 }
 
 // The first bosses of the main road go down more easily.

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "battle/core/GameManager.h"
+#include "engine/core/Time.h"
+#include "engine/routines/Waits.h"
+
+namespace Kazven::Ingame {
+
+// A wait of so many seconds on the clock. It stands still while the fight is paused.
+class FightSeconds final : public engine::routines::Wait {
+public:
+    explicit FightSeconds(float seconds)
+        : until_(engine::Time::SinceStart() + static_cast<double>(seconds)) {}
+
+private:
+    bool IsDue() override {
+        if (GameManager::Instance()->GameSpeed == 0) until_ += static_cast<double>(engine::Time::Delta());
+        return engine::Time::SinceStart() >= until_;
+    }
+
+    double until_;
+};
+
+}  // namespace Kazven::Ingame
