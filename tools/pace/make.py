@@ -157,8 +157,10 @@ def buffs_and_skills():
         for j, k in enumerate(used):
             form = {"r": ":P0", "v": ":P0"}.get(k[0], "")
             dko, den = (t.replace("{" + k + "}", "{%d%s}" % (j, form)) for t in (dko, den))
-        r = [i, T(f"Skill/Name_{i}", ko, en), f"skill_{i}", cat, attr_name[attr], typ, cool, rate, fx[attr] if typ == "active" else "", 0,
-             "true" if target.startswith(("ally", "pet", "self")) else "false", 10, 0, target, count, "none", 0, stat, share]
+        # Who strikes shows his light on each target: his template names it.
+        at_caster = target.startswith(("ally", "pet", "self"))
+        r = [i, T(f"Skill/Name_{i}", ko, en), f"skill_{i}", cat, attr_name[attr], typ, cool, rate, fx[attr] if typ == "active" and at_caster else "", 0,
+             "true" if at_caster else "false", 10, 0, target, count, "none", 0, stat, share]
         for n in range(4):
             if n < len(buffs):
                 b, bc, sec, who, cond = buffs[n]

@@ -47,7 +47,7 @@ void StageLimitTimeUI::Describe(engine::Fields& f) {
     f("TextStageName", TextStageName)("TextLimitTime", TextLimitTime)("ImgTimeSlider", ImgTimeSlider);
     f("ObjChallengeBoss", ObjChallengeBoss)("ObjQuitBoss", ObjQuitBoss)("ObjGotoHighStage", ObjGotoHighStage);
     f("ObjGameInfo", ObjGameInfo)("ObjTimeInfo", ObjTimeInfo)("ObjStageProgressInfo", ObjStageProgressInfo);
-    f("sliderStageProgress", sliderStageProgress);
+    f("sliderStageProgress", sliderStageProgress)("Height", Height)("HeightOfName", HeightOfName);
     f.Operation("OnClickChallenge", &StageLimitTimeUI::OnClickChallenge)
         .Operation("OnClickStopBattle", &StageLimitTimeUI::OnClickStopBattle)
         .Operation("OnClickGotoHighStage", &StageLimitTimeUI::OnClickGotoHighStage);
@@ -65,10 +65,13 @@ void StageLimitTimeUI::SetStageInfo() {
     bool isNext = isRoad && !isChallenging && stage.stageIdx == frontier;
     bool bossWaits = stages.mStage->BossBattle;
     Show(ObjGameInfo, isRoad);
-    Show(ObjTimeInfo, !isRoad || isChallenging);
-    Show(ObjQuitBoss, !isRoad || isChallenging);
+    bool isTimed = !isRoad || isChallenging, makesWay = isNext && !bossWaits;
+    if (engine::RectTransform* plate = Owner().GetRect())
+        plate->SetHeight(isTimed || makesWay ? Height : HeightOfName);
+    Show(ObjTimeInfo, isTimed);
+    Show(ObjQuitBoss, isTimed);
     Show(ObjChallengeBoss, isNext && bossWaits);
-    Show(ObjStageProgressInfo, isNext && !bossWaits);
+    Show(ObjStageProgressInfo, makesWay);
     Show(ObjGotoHighStage, isRoad && stage.stageIdx < frontier);
 }
 

@@ -16,6 +16,7 @@ public:
     engine::Ref<engine::SceneObject> ObjChallengeBoss, ObjQuitBoss, ObjGotoHighStage;
     engine::Ref<engine::SceneObject> ObjGameInfo, ObjTimeInfo, ObjStageProgressInfo;
     engine::Ref<kzUIStageRewardTextPool> RefStageRewardText;
+    float Height = 0, HeightOfName = 0;  // with a bar, and with nothing but the name
 
     void SetStageInfo();
     void UpdateTime(float remainTime, float limitTime);

@@ -20,7 +20,7 @@ using Data::ItemsData;
 
 namespace {
 
-constexpr float BetweenLines = 0.35f;  // seconds
+constexpr float BetweenLines = 0.5f;  // seconds: a line has risen by its height
 
 bool IsCommon(int id) { return id == ItemsData::ITEM_ID_GOLD || id == ItemsData::ITEM_ID_PET_EXP_POTION; }
 
