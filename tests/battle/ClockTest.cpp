@@ -15,8 +15,14 @@ TEST(Clock, BeginsDaysWeeksAndMonths) {
                           "key,type,gap,max_count,is_wait_use,wait_gap,default_lv,max_lv\n"
                           "day,Daily,1,1,0,0,1,1\nweek,Weekly,1,1,0,0,1,1\nmonth,Monthly,1,1,0,0,1,1"}});
     auto& allowances = *Data::UserResetData::Instance();
-    int days = 0;
-    battle.game->dailyForceRefresh.Add([&days] { ++days; });
+    // What has begun by the time that screens look.
+    std::vector<std::string> seen;
+    battle.game->dailyForceRefresh.Add([&] {
+        std::string begun;
+        for (const char* key : {"day", "week", "month"})
+            if (allowances.IsAvailableUse(key)) begun += std::string(key) + " ";
+        seen.push_back(begun);
+    });
     Data::UserData::Instance()->ThisUser->ChangeNickNameCount = 1;
     battle.SetClock("2026-12-22 12:00:00");  // a Tuesday
     battle.game->InitGame();
@@ -40,15 +46,11 @@ TEST(Clock, BeginsDaysWeeksAndMonths) {
     for (const Moment& each : moments) {
         SCOPED_TRACE(each.name);
         for (const char* key : {"day", "week", "month"}) allowances.UseUserReset(key);
-        days = 0;
+        seen.clear();
         int minutes = BehaviourTracker::Get(EBehaviour::play_time);
         battle.SetClock(each.now);
         battle.Run(2.1);
-        std::string begun;
-        for (const char* key : {"day", "week", "month"})
-            if (allowances.IsAvailableUse(key)) begun += std::string(key) + " ";
-        EXPECT_EQ(begun, each.begun);
-        EXPECT_EQ(days, *each.begun ? 1 : 0);
+        EXPECT_EQ(seen, *each.begun ? std::vector<std::string>{each.begun} : std::vector<std::string>{});
         EXPECT_EQ(BehaviourTracker::Get(EBehaviour::play_time) - minutes, each.minutes);
     }
 }

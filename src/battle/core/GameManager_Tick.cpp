@@ -49,7 +49,8 @@ void GameManager::Tick(Calendar& next) {
         BehaviourTracker::Append(EBehaviour::play_time, 1, 0);
     }
     // A clock that was set back begins a new day, too.
-    if (today != next.today) {
+    bool isNewDay = today != next.today;
+    if (isNewDay) {
         next.today = today;
         BeginDay();
     }
@@ -62,6 +63,11 @@ void GameManager::Tick(Calendar& next) {
         next.month = StartOfNextMonth(today);
         Data::UserResetData::Instance()->CheckUserReset(EUserResetType::Monthly);
         Data::QuestsData::Instance()->CheckResetMonthly();
+    }
+    // Who shows any of it looks when all of it has begun.
+    if (isNewDay) {
+        TutorialManager::InitAchiveFloating();
+        dailyForceRefresh();
     }
     Data::PostData::Instance()->RefreshPost();
 }
@@ -79,9 +85,7 @@ void GameManager::BeginDay() {
     Data::ItemsData::Instance()->CheckPurchaseRecordReset();
     Data::UserResetData::Instance()->CheckUserReset(EUserResetType::Daily);
     DropEventManager::Instance()->GetCurrentDropEvent();
-    TutorialManager::InitAchiveFloating();
     Data::PetsData::Instance()->InitilizePickupSummon();
-    dailyForceRefresh();
 }
 
 }  // namespace Kazven::Ingame

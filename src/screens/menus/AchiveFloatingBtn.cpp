@@ -50,6 +50,8 @@ void AchiveFloatingBtn::Initialize() {
 }
 void AchiveFloatingBtn::GetQuest() { Follow(QuestsData::Instance()->GetFloatingQuest()); }
 void AchiveFloatingBtn::FollowLast() {
+    // Claimed ones, and those that have started over.
+    std::erase_if(mClearQuestList, [](const QuestRef& quest) { return !quest->HaveReward(); });
     if (mClearQuestList.empty())
         GetQuest();
     else
@@ -70,10 +72,6 @@ void AchiveFloatingBtn::Follow(QuestRef quest) {
 void AchiveFloatingBtn::AddClearQuest(const QuestRef& quest) {
     if (std::ranges::count(mClearQuestList, quest) > 0) return;
     mClearQuestList.push_back(quest);
-    FollowLast();
-}
-void AchiveFloatingBtn::RemoveClearQuest(const QuestRef& quest) {
-    if (!quest->HaveReward()) std::erase(mClearQuestList, quest);
     FollowLast();
 }
 

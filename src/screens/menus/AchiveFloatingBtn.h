@@ -21,8 +21,8 @@ public:
     engine::Ref<engine::Slider> SliderProgress;
 
     void Initialize();
-    void AddClearQuest(const QuestRef& quest);     // it can be claimed now
-    void RemoveClearQuest(const QuestRef& quest);  // something of it was claimed
+    void AddClearQuest(const QuestRef& quest);                // it can be claimed now
+    void RemoveClearQuest(const QuestRef&) { FollowLast(); }  // something of it was claimed
 
     void OnClick();
     void OnClickHide() { SlideAside(); }
