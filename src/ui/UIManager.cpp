@@ -54,6 +54,8 @@ KazvenUI* UIManager::Open(const std::string& address, EUIOpenType type, bool use
     if (useStack) {
         Instance()->Stack.Push(*screen);
         if (type != EUIOpenType::POPUP) ShowCurrencies(screen->Currency_Ids);
+    } else {
+        Instance()->besideStack_.emplace_back(*screen);
     }
     if (ExistStackUI()) FollowStack();
     return screen;
@@ -76,7 +78,16 @@ void UIManager::CloseAll() {
     if (MayClose()) Instance()->Stack.CloseAll();
 }
 
-// The top bar stays until the last screen has closed, also below popups alone.
+const std::vector<engine::Ref<KazvenUI>>& UIManager::OpenBesideStack() {
+    std::erase_if(besideStack_, [](const auto& screen) { return !screen; });
+    return besideStack_;
+}
+bool UIManager::IsCovered() { return ExistStackUI() || !Instance()->OpenBesideStack().empty(); }
+bool UIManager::ExistUrgentMessage() {
+    return std::ranges::any_of(Instance()->OpenBesideStack(),
+                               [](const auto& screen) { return screen->OpenType == EUIOpenType::POPUP; });
+}
+
 void UIManager::FollowStack() {
     const auto& screens = Instance()->Stack.Screens();
     bool isOpen = !screens.empty();
@@ -85,10 +96,9 @@ void UIManager::FollowStack() {
         screens, [](const auto& screen) { return screen->OpenType != EUIOpenType::POPUP; });
     IngameUtil::EnableMainCamera(!isCovered);
     SetActiveCanvasCurrency(!isOpen);
-    if (!isOpen)
-        Instance()->SetUITopbar(false);
-    else if (std::ranges::any_of(screens, [](const auto& screen) { return IsUnderTopbar(*screen); }))
-        Instance()->SetUITopbar(true);
+    // The battlefield has its own.
+    Instance()->SetUITopbar(
+        std::ranges::any_of(screens, [](const auto& screen) { return IsUnderTopbar(*screen); }));
     isOpen ? AudioController::SetUIAudio() : AudioController::RevertUIAudio();
 }
 

@@ -65,6 +65,11 @@ public:
     static void CloseOpenNoti();
 
     static bool ExistStackUI() { return Instance()->Stack.Count() > 0; }
+    // Something lies over the battlefield: a screen of the stack, or the outcome of a fight or a message, which
+    // lie beside it.
+    static bool IsCovered();
+    // One of those messages is open: connection, account or saves need the player now.
+    static bool ExistUrgentMessage();
     static bool IsExistUI(std::string_view name) { return Instance()->Stack.Exist(name); }
     static engine::SceneObject* GetUI(std::string_view name) { return Instance()->Stack.GetUI(name); }
     UIStack Stack;
@@ -208,10 +213,12 @@ private:
     static void FollowStack();
 
     static KazvenUI* OpenLast(const std::string& address, Callback closeCB);
+    const std::vector<engine::Ref<KazvenUI>>& OpenBesideStack();
 
     // Whether a toast may show, when it gives way to others.
     bool TakeToastTurn();
 
+    std::vector<engine::Ref<KazvenUI>> besideStack_;
     engine::Ref<engine::SceneObject> mCanvasCurrency;
     engine::Ref<KazvenUI> last_;  // leads out of the game
     double mPreToastTime = 0;     // seconds since the start

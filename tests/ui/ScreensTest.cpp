@@ -85,7 +85,7 @@ TEST_F(Screens, HearWhenTheyAreCoveredAndClosed) {
     UIManager::Close();
     EXPECT_EQ(Heard(), (Trace{"C pop", "B show", "C gone"}));
 
-    // As the event hub does, which then tells what time away has brought.
+    // What one of them opens as it ends stays.
     Open("C").AsItPops = [this] {
         UIManager::CloseAll();
         Open("Popup", POPUP);
@@ -122,7 +122,7 @@ TEST_F(Screens, DecideWhatShowsAroundThem) {
              Step{"C", POPUP, false, false, true, 2},           //
              Step{Close, {}, false, false, true, 2},            //
              Step{Close, {}, false, false, true, 2},            //
-             Step{Close, {}, true, false, true, 0},             // the bar stays for the popup
+             Step{Close, {}, true, false, false, 0},            // the battlefield has its own bar
              Step{Close, {}, true, true, false, 0},
          }) {
         SCOPED_TRACE(step.open ? step.open : "close");

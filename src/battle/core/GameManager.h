@@ -133,11 +133,9 @@ public:
     static void ForceSave2(std::function<void(bool saved)> done = {});
 
     // --- what waits to be shown
-    struct QueuedPopup {
-        std::string message;                // a message, or
-        std::vector<Data::Reward> rewards;  // what was gained
-        int count = 0;                      // how many were bought; 0: not a purchase of several
-    };
+    // Opens as soon as no tour plays; again and again, until `open` gives what it has opened.
+    static void AddPopup(std::function<const void*()> open);
+    // What was gained; `count`: how many were bought, 0 when it was no purchase of several.
     static void AddPurchaseCallBack(std::vector<Data::Reward> rewards, int count = 0);
     static void AddMessageCallback(std::string message);
     // A screen that opens as soon as nothing else is open; each at most once.
@@ -145,7 +143,7 @@ public:
     bool isReserveUI() const { return !ReservedUI.empty(); }
     // Asks for a review in the store, once in a run.
     void OpenInAppReview();
-    std::deque<QueuedPopup> Popups;
+    std::deque<std::function<const void*()>> Popups;
     std::deque<EContents> ReservedUI;
 
     // --- the player leaves the program, and comes back: time away is rewarded

@@ -2,7 +2,6 @@
 #include <utility>
 
 #include "battle/core/GameManager.h"
-#include "battle/directors/kzGameDirector.h"
 #include "data/profile/UserData.h"
 #include "engine/routines/Waits.h"
 #include "online/cloud/SaveSchedule.h"
@@ -13,24 +12,27 @@
 
 namespace Kazven::Ingame {
 
-// --- messages and what purchases have brought
+// --- popups that wait
 
+void GameManager::AddPopup(std::function<const void*()> open) {
+    Instance()->Popups.push_back(std::move(open));
+}
 void GameManager::AddPurchaseCallBack(std::vector<Data::Reward> rewards, int count) {
-    if (!rewards.empty()) Instance()->Popups.push_back({"", std::move(rewards), count});
+    if (rewards.empty()) return;
+    AddPopup([rewards = std::move(rewards), count]() -> const void* {
+        if (count > 0) return UIManager::OpenShopNormalRewardPopup(rewards, count);
+        return UIManager::OpenUIAcquision(rewards);
+    });
 }
 void GameManager::AddMessageCallback(std::string message) {
-    Instance()->Popups.push_back({std::move(message), {}, 0});
+    AddPopup([message = std::move(message)] { return UIManager::ShowPopupMessage(message); });
 }
 
-// One in a fifth of a second, as soon as it can open.
+// One in a fifth of a second, as soon as it can open. Tours close what they find, and lie above it.
 engine::Task<> GameManager::_QueueMessageBox() {
-    auto show = [](const QueuedPopup& popup) -> const void* {
-        if (popup.rewards.empty()) return UIManager::ShowPopupMessage(popup.message);
-        if (popup.count > 0) return UIManager::OpenShopNormalRewardPopup(popup.rewards, popup.count);
-        return UIManager::OpenUIAcquision(popup.rewards);
-    };
     for (;;) {
-        if (!Popups.empty() && show(Popups.front())) Popups.pop_front();
+        if (!Popups.empty() && !TutorialManager::IsPlayingContentsTuto() && Popups.front()())
+            Popups.pop_front();
         co_await engine::RealSeconds(0.2);
     }
 }
@@ -46,8 +48,9 @@ void GameManager::AddReserveUI(EContents contents) {
 }
 engine::Task<> GameManager::C_ReserveUIQueue() {
     auto isReady = [this] {
-        return RefCurrentDirector && RefCurrentDirector->isDoneLoad && !SleepMode && !isContentsBlock() &&
-               !SaveSchedule::Instance()->NetWorkDisConnect && !TutorialManager::IsPlayingContentsTuto();
+        return CheckStartStage() && !SleepMode && !isContentsBlock() && Popups.empty() &&
+               !UIManager::IsCovered() && !SaveSchedule::Instance()->NetWorkDisConnect &&
+               !TutorialManager::IsPlayingContentsTuto();
     };
     while (!ReservedUI.empty()) {
         co_await engine::Until(isReady);

@@ -76,8 +76,11 @@ void UIGame::Awake() {
     };
     UIManager::Instance()->OpenUIOfflineReward = [](engine::TimeSpan away,
                                                     const Data::OfflineRewardInfo& info) {
-        if (auto* popup = UIManager::Open<UIOfflineReward>("UIOfflineReward", EUIOpenType::POPUP))
-            popup->SetInfo(away, info);
+        GameManager::AddPopup([away, info] {
+            auto* popup = UIManager::Open<UIOfflineReward>("UIOfflineReward", EUIOpenType::POPUP);
+            if (popup) popup->SetInfo(away, info);
+            return popup;
+        });
     };
 }
 void UIGame::OnStart() {

@@ -6,7 +6,6 @@
 #include "progress/events/TotalEventsData.h"
 #include "screens/menus/events/kzUIEventPage.h"
 #include "ui/Parts.h"
-#include "ui/ShortcutManager.h"
 #include "ui/widgets/Arrival.h"
 #include "ui/widgets/UITab_2.h"
 
@@ -104,8 +103,7 @@ void kzUITotalEvent::GetBanner(engine::Image& img, const std::string& banner) co
 // At the start of play the hub comes first, and then what time away has brought.
 void kzUITotalEvent::OnPop() {
     KazvenUI::OnPop();
-    if (Data::UserData::Instance()->OfflineCheckDue)
-        ShortcutManager::GotoContents(EContents::OfflineReward, {}, true, true);
+    if (Data::UserData::Instance()->OfflineCheckDue) GameManager::AddReserveUI(EContents::OfflineReward);
 }
 
 }  // namespace Kazven::UI

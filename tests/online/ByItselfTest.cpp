@@ -1,0 +1,68 @@
+#include <gtest/gtest.h>
+
+#include "data/profile/UserData.h"
+#include "engine/ui/Finger.h"
+#include "local/time/TimeServer.h"
+#include "online/Game.h"
+#include "online/gameserver/ServerClock.h"
+#include "progress/quests/QuestsData.h"
+#include "progress/tutorials/TutorialManager.h"
+#include "progress/tutorials/TutorialsData.h"
+#include "screens/menus/AchiveFloatingBtn.h"
+#include "ui/ShortcutManager.h"
+#include "ui/UIManager.h"
+
+using namespace Kazven;
+using Data::TutorialsData;
+
+namespace {
+
+// What opens without being asked for waits until the player has finished what he does.
+struct ByItself : testing::Test {
+    Game game;
+
+    void SetUp() override {
+        game.SignIn();
+        game.Enter();
+        TutorialsData::Instance()->ForceCompleteTutorial();  // no tour begins by itself
+        TutorialManager::StartTutorial();                    // a quest is followed
+    }
+    static void SetClock(engine::DateTime now) {
+        engine::Get<TimeServer>().SetClock(now);
+        engine::Get<ServerClock>().AskNow();
+    }
+    // The next stage may have to load first.
+    void CloseAndWaitFor(const std::string& path) {
+        UIManager::CloseAll();
+        game.WaitFor(path);
+    }
+};
+
+}  // namespace
+
+TEST_F(ByItself, ANewDayDisturbsNobody) {
+    Data::UserData::Instance()->SetHighestStage(5);             // opens the events
+    SetClock(*engine::DateTime::Parse("2027-01-03 23:59:50"));  // a Sunday
+    game.Run(3);
+    for (const auto& [id, quest] : Data::QuestsData::Instance()->WeeklyQuestDic)
+        quest->Set(quest->TableInfo->goal);
+    UIManager::CloseAll();
+    ShortcutManager::GotoSetting();
+    game.Run(10);
+    EXPECT_FALSE(Game::Shows("UITotalEvent"));
+    engine::Finger::Find("AchiveFloatingBtn")->GetComponent<UI::AchiveFloatingBtn>()->OnClick();
+    EXPECT_TRUE(Game::Shows("UIAcquisition")) << "the goal is one of last week";
+    CloseAndWaitFor("UITotalEvent");
+}
+
+TEST_F(ByItself, TimeAwayIsToldWhereNothingElseGoesOn) {
+    Game::MakeRich();
+    game.Restart();
+    SetClock(engine::Get<TimeServer>().Now() + engine::TimeSpan::Of(0, 8, 0, 0));
+    game.Enter();
+    game.WaitFor("UITotalEvent");
+    ShortcutManager::GotoContents(EContents::Shop, {}, true, true);  // as its "Go" does
+    game.Run(2);
+    EXPECT_FALSE(Game::Shows("UIOfflineReward"));
+    CloseAndWaitFor("UIOfflineReward");
+}
