@@ -21,12 +21,14 @@ void Game::Open() {
     engine::Scenes::Load("SceneLogo");
 }
 
-void Game::Restart() {
+void Game::Restart(int width, int height) {
     app->Quit();
-    Kill();
+    Kill(width, height);
 }
-void Game::Kill() {
+void Game::Kill(int width, int height) {
     engine::AppOptions options = app->Options();
+    options.width = width;
+    options.height = height;
     app.reset();
     app = std::make_unique<engine::App>(options);
     Open();

@@ -23,9 +23,9 @@ public:
     // From the title into play. Newcomers choose a name.
     void Enter();
     void ChooseName();
-    // Quits as a player does, and opens the game again.
-    void Restart();
-    void Kill();  // and opens it again; nobody had time to save
+    // Quits as a player does, and opens the game again, in a window of that size.
+    void Restart(int width = 1920, int height = 1080);
+    void Kill(int width = 1920, int height = 1080);  // the same, but nobody had time to save
     void Open();
 
     static Kazven::LocalCloud& Cloud() { return engine::Get<Kazven::LocalCloud>(); }

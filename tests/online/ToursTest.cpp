@@ -9,7 +9,9 @@
 #include "combatants/units/WitchBehaviour.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/InputGates.h"
+#include "engine/objects/Scenes.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/RectTransform.h"
 #include "foundation/IngameUtil.h"
@@ -38,6 +40,9 @@ protected:
     void SetUp() override {
         game.SignIn();
         game.Enter();
+        Prepare();
+    }
+    void Prepare() {
         Game::MakeRich();
         GameManager::Instance()->RefUIGame->CheckButtonLock();
         TutorialsData::Instance()->ForceCompleteTutorial();  // no tour begins by itself
@@ -94,15 +99,34 @@ protected:
         EXPECT_TRUE(below && (below->IsBelow(*tour.Target()) || tour.Target()->IsBelow(*below)))
             << tour.Target()->Path() << " lies below " << (below ? below->Path() : "nothing");
 
+        ExpectWordsBeside(tour, *tour.Target());
+        // A staff or a pet stands anywhere in its list.
+        TourView& view = *tour.GetComponent<TourView>();
+        const engine::Vec2 reach = (view.GetRect()->Size() - engine::Vec2{200, 200}) * 0.5f;
+        engine::SceneObject& cell = engine::CreateObject("Cell", tour.Owner().Parent());
+        cell.AddComponent<engine::Image>().Touchable = false;
+        cell.GetRect()->SetSize({160, 160});
+        for (float x : {-1.f, -0.5f, 0.f, 0.5f, 1.f})
+            for (float y : {-1.f, -0.5f, 0.f, 0.5f, 1.f}) {
+                cell.GetRect()->SetAnchoredPosition(reach * engine::Vec2{x, y});
+                view.PointAt(cell);
+                ExpectWordsBeside(tour, cell);
+            }
+        view.PointAt(*tour.Target());
+        engine::Destroy(cell);
+    }
+    static void ExpectWordsBeside(const kzTutoBase& tour, const engine::SceneObject& target) {
         const TourView& view = *tour.GetComponent<TourView>();
         if (!view.Sheet->IsActive()) return;
         const engine::Rect words = view.Sheet->GetRect()->WorldRect();
-        for (const engine::SceneObject* shown : {tour.Target(), view.FingerDown.get(), view.FingerUp.get()}) {
+        const engine::SceneObject* free[]{&target, view.FingerDown.get(), view.FingerUp.get()};
+        for (const engine::SceneObject* shown : free) {
             const engine::Rect place = shown->GetRect()->WorldRect();
             EXPECT_TRUE(!shown->IsActive() || words.Max().x <= place.Min().x ||
                         words.Min().x >= place.Max().x || words.Max().y <= place.Min().y ||
                         words.Min().y >= place.Max().y)
-                << "the sheet covers " << shown->Path();
+                << "the words cover " << shown->Path() << " at " << place.Center().x << ", "
+                << place.Center().y;
         }
     }
 
@@ -131,9 +155,31 @@ protected:
     }
 };
 
+struct WindowSize {
+    int width, height;
+};
+class ToursInWindows : public Tours, public testing::WithParamInterface<WindowSize> {
+protected:
+    void SetUp() override {
+        game.SignIn();
+        game.Enter();
+        game.Restart(GetParam().width, GetParam().height);
+        game.Enter();
+        Prepare();
+    }
+};
+
 }  // namespace
 
-TEST_F(Tours, LeadFromTheFirstFingerToTheLast) {
+INSTANTIATE_TEST_SUITE_P(Sizes, ToursInWindows,
+                         testing::Values(WindowSize{1920, 1080}, WindowSize{1440, 1080},
+                                         WindowSize{2400, 1080}, WindowSize{1080, 1080}),
+                         [](const auto& size) {
+                             return std::to_string(size.param.width) + "x" +
+                                    std::to_string(size.param.height);
+                         });
+
+TEST_P(ToursInWindows, LeadFromTheFirstFingerToTheLast) {
     const ItemsData& items = *ItemsData::Instance();
     for (EContentsTutoType type : engine::EnumMembers<EContentsTutoType>()) {
         if (type == EContentsTutoType::UserBuff) continue;  // it would show what does not exist
@@ -157,7 +203,34 @@ TEST_F(Tours, LeadFromTheFirstFingerToTheLast) {
     }
 }
 
-// These hold the fight. The connection may be lost at any of their steps.
+// Messages that cannot wait show and are answered at every step, also while the tour holds the fight.
+TEST_F(Tours, LetUrgentMessagesPass) {
+    for (EContentsTutoType type : {EContentsTutoType::ChallengeBoss, EContentsTutoType::WitchStaffSummon}) {
+        Begin(type);
+        if (HasFatalFailure()) return;
+        while (Present()) {
+            SCOPED_TRACE(Where(*Present()));
+            int step = Present()->CurrentInfo()->step, answers = 0;
+            UIManager::ShowRetry("Saving fails", [&answers] { ++answers; });
+            game.Run(0.3);
+            game.Tap("PopupRetry/Frame/Content/Buttons/Ok");
+            EXPECT_EQ(answers, 1);
+            UIManager::OpenUIDisConnectNetwork("The connection was lost", {});
+            game.Frame();
+            EXPECT_TRUE(SaveSchedule::Instance()->NetWorkDisConnect);
+            game.Run(2);
+            EXPECT_FALSE(SaveSchedule::Instance()->NetWorkDisConnect);
+            ASSERT_TRUE(Present()) << "it has ended";
+            if (Present()->CurrentInfo()->step == step) Follow(*Present());
+        }
+        game.Run(3);
+        UIManager::CloseAll();
+        WaitForFight();
+        ExpectNothingHeld();
+    }
+}
+
+// These hold the fight. The game may end at any of their steps.
 TEST_F(Tours, GiveEverythingBackWhenTheyBreakOff) {
     for (EContentsTutoType type : {EContentsTutoType::ChallengeBoss, EContentsTutoType::PetSkill})
         for (size_t last = 1; last <= TutorialsData::Instance()->GetContentsTutoInfoList(type).size();
@@ -166,9 +239,9 @@ TEST_F(Tours, GiveEverythingBackWhenTheyBreakOff) {
             Begin(type);
             if (HasFatalFailure()) return;
             while (Present() && Present()->CurrentInfo()->step < static_cast<int>(last)) Follow(*Present());
-            SaveSchedule::Instance()->NetWorkDisConnect = true;
+            SaveSchedule::Instance()->FORCE_EXIT = true;
             game.Frame();
-            SaveSchedule::Instance()->NetWorkDisConnect = false;
+            SaveSchedule::Instance()->FORCE_EXIT = false;
             game.Frame();
             EXPECT_FALSE(Present());
             WaitForFight();

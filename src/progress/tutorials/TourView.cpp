@@ -3,10 +3,13 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <utility>
+#include <vector>
 
 #include "engine/core/Time.h"
 #include "engine/templates/Fields.h"
 #include "engine/ui/Cutout.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
 #include "progress/tutorials/kzTutoBase.h"
 
@@ -22,6 +25,7 @@ namespace {
 constexpr float RingMargin = 16, RingBreath = 6, FingerGap = 12;
 constexpr float HoleMargin = 10;
 constexpr float SheetMargin = 24;  // to the edges of the screen
+constexpr float SheetGap = 8;      // to ring and finger
 
 // In seconds: until the hole has closed in, and until all is dark.
 constexpr float HoleTime = 0.2f, DarkTime = 0.2f;
@@ -36,6 +40,13 @@ void TourView::Describe(engine::Fields& f) {
 
 void TourView::OnTap() {
     if (auto* tour = GetComponent<kzTutoBase>()) tour->OnClickNext();
+}
+
+void TourView::Show(bool isShown) const {
+    auto* all = GetComponent<engine::WidgetGroup>();
+    if (!all) return;
+    all->Alpha = isShown ? 1.f : 0.f;
+    all->Touchable = isShown;
 }
 
 void TourView::PointAt(engine::SceneObject& target) {
@@ -74,7 +85,7 @@ void TourView::Darken() {
 
 void TourView::Follow() const {
     if (!GetRect()) return;
-    if (!target_ || !target_->GetRect() || !Pointer) return PlaceSheet({});
+    if (!target_ || !target_->GetRect() || !Pointer) return PlaceSheet({}, {});
     engine::Rect world = target_->GetRect()->WorldRect();
     Vec2 low = GetTransform().LocalPoint(world.Min()), high = GetTransform().LocalPoint(world.Max());
     Vec2 size = high - low, middle = (low + high) * 0.5f;
@@ -86,26 +97,53 @@ void TourView::Follow() const {
     float margin = RingMargin + RingBreath * (1 - std::cos(turn)) / 2;
     if (Ring) Ring->GetRect()->SetSize(size + Vec2{margin, margin} * 2);
     float reach = size.y / 2 + RingMargin + FingerGap;
-    bool fromBelow = middle.y + reach + (FingerDown ? FingerDown->GetRect()->Size().y : 0) >
-                     GetRect()->LocalRect().Max().y;
-    auto place = [&](const engine::Ref<engine::SceneObject>& finger, bool shown, float side) {
-        if (!finger) return;
-        finger->SetActive(shown);
-        finger->GetRect()->SetAnchoredPosition({0, side * (reach + finger->GetRect()->Size().y / 2)});
+    Vec2 finger = FingerDown ? FingerDown->GetRect()->Size() : Vec2{};
+    bool fromBelow = middle.y + reach + finger.y > GetRect()->LocalRect().Max().y;
+    Vec2 besideRing{0, (fromBelow ? -1.f : 1.f) * (reach + finger.y / 2)};
+    auto place = [&](const engine::Ref<engine::SceneObject>& shown, bool isActive) {
+        if (!shown) return;
+        shown->SetActive(isActive);
+        shown->GetRect()->SetAnchoredPosition(besideRing);
     };
-    place(FingerDown, !fromBelow, 1);
-    place(FingerUp, fromBelow, -1);
-    PlaceSheet(middle);
+    place(FingerDown, !fromBelow);
+    place(FingerUp, fromBelow);
+    // The ring at its largest: the words don't breathe with it.
+    Vec2 ring = size + Vec2{RingMargin + RingBreath, RingMargin + RingBreath} * 2;
+    const engine::Rect busy[]{{middle - ring * 0.5f, ring}, {middle + besideRing - finger * 0.5f, finger}};
+    PlaceSheet(middle, busy);
 }
 
-void TourView::PlaceSheet(Vec2 middle) const {
+void TourView::PlaceSheet(Vec2 middle, std::span<const engine::Rect> busy) const {
     if (!Sheet || !Sheet->IsActive()) return;
     engine::Rect screen = GetRect()->LocalRect();
-    Vec2 half = Sheet->GetRect()->Size() * 0.5f + Vec2{SheetMargin, SheetMargin};
+    Vec2 half = Sheet->GetRect()->Size() * 0.5f;
+    auto inside = [&](Vec2 place) {
+        Vec2 low = screen.Min() + half + Vec2{SheetMargin, SheetMargin};
+        Vec2 high = screen.Max() - half - Vec2{SheetMargin, SheetMargin};
+        return Vec2{std::clamp(place.x, low.x, high.x), std::clamp(place.y, low.y, high.y)};
+    };
+    // How much of what is busy it would cover.
+    auto covers = [&](Vec2 place) {
+        float area = 0;
+        for (const engine::Rect& one : busy) {
+            Vec2 reach = half + one.size * 0.5f + Vec2{SheetGap, SheetGap};
+            Vec2 off = place - one.Center();
+            area += std::max(reach.x - std::abs(off.x), 0.f) * std::max(reach.y - std::abs(off.y), 0.f);
+        }
+        return area;
+    };
     Vec2 wanted = middle + sheetPlace_;
-    Vec2 low = screen.Min() + half, high = screen.Max() - half;
-    Vec2 place{std::clamp(wanted.x, low.x, high.x), std::clamp(wanted.y, low.y, high.y)};
-    Sheet->GetRect()->SetLocalPosition(engine::Vec3(place));
+    std::vector<Vec2> places{inside(wanted)};
+    for (const engine::Rect& one : busy) {
+        Vec2 reach = half + one.size * 0.5f + Vec2{SheetGap, SheetGap};
+        for (float side : {-1.f, 1.f}) {
+            places.push_back(inside({one.Center().x + side * reach.x, wanted.y}));
+            places.push_back(inside({wanted.x, one.Center().y + side * reach.y}));
+        }
+    }
+    Vec2 best = std::ranges::min(
+        places, {}, [&](Vec2 place) { return std::pair(covers(place), engine::Distance(place, wanted)); });
+    Sheet->GetRect()->SetLocalPosition(engine::Vec3(best));
 }
 
 }  // namespace Kazven

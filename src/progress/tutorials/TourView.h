@@ -1,5 +1,7 @@
 #pragma once
 
+#include <span>
+
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/SceneObject.h"
@@ -23,10 +25,12 @@ public:
     engine::Ref<engine::SceneObject> Sheet;
 
     // `sheet`: its place from the middle of the screen, or of what is pointed at afterwards. It never leaves the
-    // screen.
+    // screen, and goes to another side of what it would cover.
     void PointAtNothing(engine::Vec2 sheet);
     void PointAt(engine::SceneObject& target);
     void OnTap();
+    // Hidden, it lets touches through.
+    void Show(bool isShown) const;
 
     void Awake() override;
     void LateUpdate() override;
@@ -35,7 +39,8 @@ public:
 private:
     void Darken();
     void Follow() const;  // popups grow, lists scroll
-    void PlaceSheet(engine::Vec2 middle) const;
+    // `busy`: what the sheet must leave free.
+    void PlaceSheet(engine::Vec2 middle, std::span<const engine::Rect> busy) const;
 
     engine::Ref<engine::SceneObject> target_;
     engine::Vec2 sheetPlace_;

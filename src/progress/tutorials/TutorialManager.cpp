@@ -38,6 +38,16 @@ T* Make(const engine::Ref<engine::SceneObject>& prefab, const engine::Ref<engine
     return engine::Instantiate(*prefab, layer.get()).template GetComponent<T>();
 }
 
+// The screen on top is the one that a tour is about, or one that its steps know.
+bool IsAboutTopScreen(const ContentsTutorialGroupInfo& tour) {
+    const UI::KazvenUI* top = UIManager::Instance()->Stack.Peek();
+    if (!top || !UIManager::IsExistUI(tour.existUIName)) return false;
+    std::string_view name = top->Owner().OriginalName();
+    return name == tour.existUIName ||
+           std::ranges::any_of(TutorialsData::Instance()->GetContentsTutoInfoList(tour.type),
+                               [&](const auto& step) { return step->param2 == name; });
+}
+
 void CheckButtonLock() {
     if (const auto& screen = GameManager::Instance()->RefUIGame) screen->CheckButtonLock();
 }
@@ -199,14 +209,14 @@ void TutorialManager::AddContentsTutoQueue(Tour group) {
 engine::Task<> TutorialManager::C_ContentsTutoQueue() {
     const GameManager& game = *GameManager::Instance();
     auto mayStart = [&game](const Tour& tour) {
-        return tour->isExistUI ? UIManager::IsExistUI(tour->existUIName)
-                               : game.CheckStartStage() && !UIManager::ExistStackUI();
+        return tour->isExistUI ? IsAboutTopScreen(*tour) && !UIManager::ExistUrgentMessage()
+                               : game.CheckStartStage() && !UIManager::IsCovered();
     };
     co_await engine::RealSeconds(1);
     while (!waiting_.empty()) {
         auto next = std::ranges::find_if(waiting_, mayStart);
-        if (next != waiting_.end() && !game.isReserveUI() && !game.isContentsBlock() && !game.SleepMode &&
-            !IsPlayingContentsTuto()) {
+        if (next != waiting_.end() && game.Popups.empty() && !game.isReserveUI() && !game.isContentsBlock() &&
+            !game.SleepMode && !IsPlayingContentsTuto()) {
             Tour tour = *next;
             waiting_.erase(next);
             OpenContentsTuto(std::move(tour));

@@ -69,7 +69,8 @@ public:
 
     // --- tours
     using Tour = std::shared_ptr<const Data::ContentsTutorialGroupInfo>;
-    // It begins as soon as the battle is quiet, or on the screen that it is about. Each waits at most once.
+    // It begins as soon as the battle is quiet, or on the screen that it is about, once nothing lies over that.
+    // Each waits at most once.
     void AddContentsTutoQueue(Tour group);
     void OpenContentsTuto(Tour group);
     static bool IsPlayingContentsTuto();

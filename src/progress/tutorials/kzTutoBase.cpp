@@ -137,8 +137,9 @@ void kzTutoBase::DoneTuto() { engine::Destroy(Owner()); }
 
 void kzTutoBase::LateUpdate() {
     const SaveSchedule* saving = SaveSchedule::Existing();
-    // What tells of it lies below the tour.
-    if (saving && (saving->NetWorkDisConnect || saving->FORCE_EXIT || saving->DUPLICATE_LOGIN)) DoneTuto();
+    if (saving && (saving->FORCE_EXIT || saving->DUPLICATE_LOGIN)) return DoneTuto();
+    // What is urgent lies below the tour, which makes way until the player has answered.
+    if (view_) view_->Show(!UIManager::ExistUrgentMessage());
 }
 
 // --- functions that many tours share
@@ -228,8 +229,12 @@ void kzTutoBase::WaitAndNext(double seconds) {
 void kzTutoBase::MoveOnSoon() { WaitAndNext(TimeToFill); }
 
 engine::Task<> kzTutoBase::Wait(std::function<bool()> condition, double longest) {
-    double end = engine::Time::SinceStart() + longest;
-    co_await engine::Until([&] { return condition() || engine::Time::SinceStart() >= end; });
+    // Nothing opens while an urgent message does.
+    co_await engine::Until([&] {
+        if (UIManager::ExistUrgentMessage()) return false;
+        longest -= engine::Time::Delta();
+        return longest <= 0 || condition();
+    });
     // The next step ends this routine.
     _blockNext = false;
     NextStep();

@@ -29,7 +29,7 @@ class TourView;
 
 // A guided tour: it goes through the steps of its table. A step points at something, says a line and calls a
 // function by its name; a tap leads on, or the function does. The tour holds whatever it has stopped or shut, so
-// that all of it comes back with its end, for whatever reason.
+// that all of it comes back with its end, for whatever reason. Urgent messages hide it until they are answered.
 //
 // A tour with functions of its own is a subclass that names them in its constructor, put together from the moves
 // below. Its template is a copy of Tour with that class.
