@@ -8,6 +8,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/ui/RectTransform.h"
 #include "foundation/KZLocalization.h"
+#include "ui/UIManager.h"
 
 namespace Kazven::UI {
 
@@ -15,15 +16,43 @@ ENGINE_COMPONENT(ToastMessage);
 ENGINE_COMPONENT(ToastMessageCenter);
 ENGINE_COMPONENT(kzTutorialDoneFloating);
 
+namespace {
+
+// In reference pixels, from the upper edge of a screen.
+constexpr float ToastEdge = 18, NoticeEdge = 6, ToastBelowNotice = 106;
+
+engine::Vec2 AtEdge(const engine::RectTransform& rect, float edge) {
+    return {0, -edge - rect.Size().y * (1 - rect.Pivot().y)};
+}
+
+// As wide as its words: the currencies beside it stay in sight.
+void FitWords(engine::RectTransform& toast) {
+    float width = toast.Size().x, needed = 0;
+    for (const engine::Text* words : toast.Owner().GetComponentsInChildren<engine::Text>())
+        needed = std::max(needed, words->PreferredSize().x + width - words->GetRect()->Size().x);
+    toast.SetWidth(std::min(needed, width));
+}
+
+}  // namespace
+
 void ToastMessage::Describe(engine::Fields& f) { f("TextToast", TextToast)("DestroyTime", DestroyTime); }
 void ToastMessage::Print(const std::string& text) {
     if (TextToast) TextToast->SetText(text);
 }
 void ToastMessage::Start() {
+    waits_ = Suspense::IsOn();
     if (GetRect()) place_ = GetRect()->AnchoredPosition();
+    if (GetRect() && UIManager::IsCovered()) {
+        bool isTaken = std::ranges::any_of(engine::FindComponents<kzTutorialDoneFloating>(),
+                                           [](const auto* notice) { return notice->IsShown(); });
+        place_ = AtEdge(*GetRect(), isTaken ? ToastBelowNotice : ToastEdge);
+        FitWords(*GetRect());
+    }
     Show();
 }
 void ToastMessage::Update() {
+    if (waits_ && (Suspense::IsOn() || Owner().SiblingIndex() > 0)) return;
+    waits_ = false;
     age_ += engine::Time::Delta();
     if (age_ >= DestroyTime) return engine::Destroy(Owner());
     Show();
@@ -49,12 +78,20 @@ void kzTutorialDoneFloating::Describe(engine::Fields& f) {
         .Operation("OnEffect", &kzTutorialDoneFloating::OnEffect)
         .Operation("DonAnim", &kzTutorialDoneFloating::DonAnim);
 }
-void kzTutorialDoneFloating::Show(ETutorialDoneFloatingType type) {
+void kzTutorialDoneFloating::Awake() {
+    if (GetRect()) place_ = GetRect()->AnchoredPosition();
+}
+void kzTutorialDoneFloating::Update() {
+    if (!due_ || Suspense::IsOn() || !engine::FindComponents<ToastMessage>().empty()) return;
+    if (GetRect())
+        GetRect()->SetAnchoredPosition(UIManager::IsCovered() ? AtEdge(*GetRect(), NoticeEdge) : place_);
     if (objToast) objToast->SetActive(true);
     if (anim) anim->Play("Play");
     if (TextMessage)
-        TextMessage->SetText(KZLocalization::GetConstString("TutorialDoneMessage_" + engine::EnumName(type)));
+        TextMessage->SetText(
+            KZLocalization::GetConstString("TutorialDoneMessage_" + engine::EnumName(*due_)));
     if (refParticle) refParticle->Stop();
+    due_.reset();
 }
 void kzTutorialDoneFloating::OnEffect() {
     if (refParticle) refParticle->Play();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/data/Enum.h"
@@ -12,7 +13,24 @@ class ParticleSystem;
 
 namespace Kazven::UI {
 
-// A line that rises into its place and fades. Each lives out its own time, whatever else appears.
+// Held while the player waits for what is just being revealed: toasts and notices come afterwards.
+class Suspense {
+public:
+    Suspense() { ++held_; }
+    Suspense(const Suspense&) = delete;
+    Suspense& operator=(const Suspense&) = delete;
+    ~Suspense() { --held_; }
+    static bool IsOn() { return held_ > 0; }
+
+private:
+    static inline int held_ = 0;
+};
+
+// A line that rises into its place and fades. Each lives out its own time, whatever else appears. Those that had
+// to wait come one after the other.
+//
+// Over the battlefield, templates tell where toasts and notices lie: above the units. Where a screen is open, they
+// lie at its upper edge, above all that the player looks at.
 class ToastMessage : public engine::Component {
 public:
     engine::Ref<engine::Text> TextToast;
@@ -26,6 +44,7 @@ public:
 private:
     void Show() const;
 
+    bool waits_ = false;
     float age_ = 0;
     engine::Vec2 place_;  // where it comes to rest
 };
@@ -41,7 +60,7 @@ public:
 
 ENGINE_ENUM(ETutorialDoneFloatingType, Guide, Portrait, PortraitFrame, PortraitTitle)
 
-// Tells that a goal is reached. One notice serves all; the tutorial manager keeps it.
+// Tells that a goal is reached, once toasts have gone. One notice serves all; the tutorial manager keeps it.
 class kzTutorialDoneFloating final : public engine::Component {
 public:
     engine::Ref<engine::SceneObject> objToast;
@@ -49,10 +68,17 @@ public:
     engine::Ref<engine::Text> TextMessage;
     engine::Ref<engine::ParticleSystem> refParticle;
 
-    void Show(ETutorialDoneFloatingType type);
+    void Show(ETutorialDoneFloatingType type) { due_ = type; }
     void OnEffect();
     void DonAnim();
+    bool IsShown() const { return objToast && objToast->IsActive(); }
+    void Awake() override;
+    void Update() override;
     void Describe(engine::Fields& f) override;
+
+private:
+    std::optional<ETutorialDoneFloatingType> due_;
+    engine::Vec2 place_;  // over the battlefield
 };
 
 }  // namespace Kazven::UI

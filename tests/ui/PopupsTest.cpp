@@ -54,6 +54,20 @@ TEST(Toasts, GiveWayToTheOneBefore) {
     }
 }
 
+TEST(Toasts, WaitForWhatIsBeingRevealedAndThenForEachOther) {
+    World world;
+    Parse("Toast", R"({ "rect": {}, "ToastMessage": { "DestroyTime": 1 } })");
+    auto revealing = std::make_unique<Suspense>();
+    UIManager::ShowOverlapToast("first");
+    UIManager::ShowOverlapToast("second");
+    world.Run(3);
+    revealing.reset();
+    for (size_t left : {2, 1, 0}) {
+        EXPECT_EQ(engine::FindComponents<ToastMessage>().size(), left);
+        world.Run(1.1);
+    }
+}
+
 TEST_F(Popups, AnswerOnceAndLeaveEvenWhileClosingIsBlocked) {
     std::vector<std::string> told;
     auto tell = [&told](const char* what) { return [&told, what] { told.push_back(what); }; };

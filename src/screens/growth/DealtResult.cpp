@@ -5,6 +5,7 @@
 #include "engine/skeleton/SkeletonGraphic.h"
 #include "items/inventory/ItemsData.h"
 #include "ui/Parts.h"
+#include "ui/Toasts.h"
 #include "ui/widgets/PayableButton.h"
 
 namespace Kazven::UI {
@@ -60,6 +61,7 @@ void UIDealtResult::Deal(std::vector<Data::Reward> goods) {
     StartRoutine(DealOut());
 }
 engine::Task<> UIDealtResult::DealOut() {
+    Suspense suspense;
     while (dealt_ < goods_.size()) {
         DealNext();
         co_await engine::Seconds(IsMany() ? BetweenSmall : BetweenLarge);

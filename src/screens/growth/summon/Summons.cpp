@@ -18,6 +18,7 @@
 #include "ui/MiniLoading.h"
 #include "ui/Parts.h"
 #include "ui/ShortcutManager.h"
+#include "ui/Toasts.h"
 #include "ui/kzNotifyManager.h"
 #include "ui/widgets/PayableButton.h"
 
@@ -53,6 +54,7 @@ Summoned Draw(ESummonType type, int count) {
 }
 
 engine::Task<> WaitAndShow(Summoned drawn, ShowSummoned show) {
+    Suspense suspense;
     if (SaveSchedule::SAVE_WAIT()) {
         engine::GateGuard touches(engine::Gate::Touches);
         auto loading = MiniLoading::ShowMiniLoading();

@@ -12,6 +12,7 @@
 #include "stats/pets/Pet.h"
 #include "stats/pets/PetsData.h"
 #include "ui/Parts.h"
+#include "ui/Toasts.h"
 #include "ui/UIFunctions.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/PayableButton.h"
@@ -99,6 +100,7 @@ void UISummonResultPet::ShowResult(ESummonType type, Summoned drawn) {
 }
 
 engine::Task<> UISummonResultPet::Reveal() {
+    Suspense suspense;
     std::vector<std::shared_ptr<Data::Pet>> legends;
     for (const auto& pet : mGachaPetList)
         if (pet->Rank == ERank::L && std::ranges::find(legends, pet->Id, &Data::Pet::Id) == legends.end())
@@ -154,6 +156,7 @@ void UISummonResultPet::OnClickSkipNew() {
 }
 
 engine::Task<> UISummonResultPet::ShowPetList() {
+    Suspense suspense;
     Show(ObjPetList, !IsMany());
     Show(ObjPetList_Ten, IsMany());
     Show(ObjInfoGroup, true);
