@@ -42,7 +42,7 @@ protected:
         Data::UserData::Instance()->SetHighestStage(0);
         for (int ticket : {ItemsData::ITEM_ID_ATTR_DG_TICKET, ItemsData::ITEM_ID_EXP_DG_TICKET,
                            ItemsData::ITEM_ID_GOLD_DG_TICKET})
-            items.AddItem(ticket, 99, eItemLogResult::UNKNOWN, false, true, false);
+            items.AddItem(ticket, 99, eItemLogResult::UNKNOWN, false);
     }
 
     void Start(EStageType type, const StageStart& start) {

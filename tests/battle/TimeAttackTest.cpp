@@ -72,7 +72,7 @@ TEST_F(TimeAttack, PaysForAcceptedScores) {
     auto code = [](ERROR_CODE error) { return WritePacket(PKResBase{0, error}); };
     auto& season = RankingSystemManager::Instance()->TimeAttackServerData;
     ItemsData& items = *ItemsData::Instance();
-    items.AddItem(ItemsData::ITEM_ID_TIMEATTACK_TICKET, 99, eItemLogResult::UNKNOWN, false, true, false);
+    items.AddItem(ItemsData::ITEM_ID_TIMEATTACK_TICKET, 99, eItemLogResult::UNKNOWN, false);
     struct Case {
         const char* name;
         std::optional<Body> answer;

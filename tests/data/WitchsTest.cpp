@@ -73,9 +73,7 @@ TEST(Conditions, OpenWhenTheyAreMet) {
              Case{"stage_clear,10", [&] { user().SetHighestStage(11); }},
              Case{"reach_episode,2", [&] { user().SetHighestStage(400); }},
              Case{"have_item,600010",
-                  [] {
-                      ItemsData::Instance()->AddItem(600010, 1, eItemLogResult::UNKNOWN, false, true, false);
-                  }},
+                  [] { ItemsData::Instance()->AddItem(600010, 1, eItemLogResult::UNKNOWN, false); }},
              Case{"clear_tuto,5",
                   [] { TutorialsData::Instance()->TutorialProgressInstance->CurrTutoStep = 4; }},
              Case{"clear_witch_stepup,1", [] { WitchsData::Instance()->CurrentWitch()->StepupWitch(); }},

@@ -46,15 +46,19 @@ TEST(Items, GainsStopAtTheirCap) {
         const char* when;
         int id;
         double count;
-        bool ignoresCaps;
+        Caps caps;
         double held;
     };
     constexpr int Capped = 1, Daily = 2;
     constexpr Gain Gains[] = {
-        {"2026-12-22 10:00:00", Capped, 12, false, 10}, {"2026-12-22 10:00:00", Capped, 5, true, 15},
-        {"2026-12-22 10:00:00", Capped, 5, false, 15},  {"2026-12-22 10:00:00", Daily, 4, false, 4},
-        {"2026-12-22 23:59:59", Daily, 4, false, 6},    {"2026-12-22 23:59:59", Daily, 1, false, 6},
-        {"2026-12-23 00:00:00", Daily, 4, false, 10},   {"2026-12-23 00:00:00", Daily, 9, true, 19},
+        {"2026-12-22 10:00:00", Capped, 12, Caps::Apply, 10},
+        {"2026-12-22 10:00:00", Capped, 5, Caps::Ignore, 15},
+        {"2026-12-22 10:00:00", Capped, 5, Caps::Apply, 15},
+        {"2026-12-22 10:00:00", Daily, 4, Caps::Apply, 4},
+        {"2026-12-22 23:59:59", Daily, 4, Caps::Apply, 6},
+        {"2026-12-22 23:59:59", Daily, 1, Caps::Apply, 6},
+        {"2026-12-23 00:00:00", Daily, 4, Caps::Apply, 10},
+        {"2026-12-23 00:00:00", Daily, 9, Caps::Ignore, 19},
     };
     Player player;
     for (int id : {Capped, Daily}) {
@@ -67,9 +71,49 @@ TEST(Items, GainsStopAtTheirCap) {
     for (const Gain& gain : Gains) {
         Player::SetClock(gain.when);
         Items().CheckItemLimitReset();
-        Items().AddItem(gain.id, gain.count, Reason, false, gain.ignoresCaps, false);
+        Items().AddItem(gain.id, gain.count, Reason, false, gain.caps);
         EXPECT_EQ(Items().GetItemCount(gain.id), gain.held)
             << gain.when << " " << gain.id << " +" << gain.count;
+    }
+}
+
+TEST(Items, WhatWasPaidForComesWholeWhenTheBagIsFull) {
+    Player player;
+    constexpr int Diamond = ItemsData::ITEM_ID_DIAMOND, Ticket = ItemsData::ITEM_ID_GOLD_DG_TICKET;
+    PostData& posts = *PostData::Instance();
+    StagesData& stages = *StagesData::Instance();
+    auto post = [&] {
+        posts.PushPostBox("", "", ePostRewardType::Present, std::to_string(Diamond), 5, false);
+        return posts.GetListPostBox().front();
+    };
+    TimeAttackShopInfo goods = *stages.GetTimeAttackShopInfoList().front();
+    goods.reward = {Diamond, 5};
+    Have(goods.cost.id, goods.cost.count);
+    DungeonSweep sweep;
+    sweep.ticketId = Ticket;
+    sweep.rewards = {{Diamond, 5}};
+    struct Way {
+        const char* what;
+        int brings;
+        double count;
+        std::function<void()> get;
+    };
+    const Way Ways[] = {
+        {"a post", Diamond, 5, [&] { posts.Claim(*post()); }},
+        {"all posts", Diamond, 5, [&] { post(), posts.ClaimAll(); }},
+        {"the season's shop", Diamond, 5, [&] { stages.PurchaseTimeAttackShop(goods); }},
+        {"an advert's ticket", Ticket, 1, [&] { stages.GoldDungeonInstance->AcquireAdTicket(); }},
+        {"an advert over the fight", Diamond, 5, [] { Items().AcquireIngameAdReward(5); }},
+        {"a sweep stops at the cap", Diamond, 0, [&] { sweep.Run(1); }},
+    };
+    for (int id : {Diamond, Ticket}) {
+        Have(id, 3);
+        Items().FindItemInstance(id)->SetLimit(3, false);
+    }
+    for (const Way& way : Ways) {
+        double held = Count(way.brings);
+        way.get();
+        EXPECT_EQ(Count(way.brings), held + way.count) << way.what;
     }
 }
 

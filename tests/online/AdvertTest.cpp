@@ -119,8 +119,7 @@ TEST_F(Adverts, ALateVideoDoesNotEndTheOneThatPlays) {
 TEST_F(Adverts, NeedNotBeWatchedWithThePass) {
     BeReady();
     service.End = EVideoEnd::NoVideo;
-    Data::ItemsData::Instance()->AddItem(Data::ItemsData::ITEM_ID_AD_PASS, 1, eItemLogResult::UNKNOWN, false,
-                                         true, false);
+    Data::ItemsData::Instance()->AddItem(Data::ItemsData::ITEM_ID_AD_PASS, 1, eItemLogResult::UNKNOWN, false);
     Ask();
     EXPECT_THAT(answers, ElementsAre(true));
 }

@@ -69,7 +69,7 @@ void Game::ChooseName() {
 }
 
 void Game::Earn(double tickets) {
-    Data::ItemsData::Instance()->AddItem(Ticket, tickets, eItemLogResult::UNKNOWN, false, false, false);
+    Data::ItemsData::Instance()->AddItem(Ticket, tickets, eItemLogResult::UNKNOWN, false);
 }
 double Game::HeldTickets() { return Data::ItemsData::Instance()->GetItemCount(Ticket); }
 
@@ -84,7 +84,7 @@ void Game::MakeRich() {
     for (const auto& [id, info] : items.ItemInfoDic)
         if (info->itemType != EItemType::Pet && info->itemType != EItemType::Equipment &&
             info->itemType != EItemType::WitchSkin)
-            items.AddItem(id, 1e6, eItemLogResult::UNKNOWN, false, true, false);
+            items.AddItem(id, 1e6, eItemLogResult::UNKNOWN, false);
     for (const auto& [id, info] : Data::PetsData::Instance()->PetInfoDic)
         Data::PetsData::Instance()->AddPetObj(id, 100, eItemLogResult::UNKNOWN, false, true);
 }

@@ -85,7 +85,7 @@ TEST(DropEvents, TakeTheBonusItemOnlyWhenItIsOfNoMoreUse) {
     Player player(Tables{{"DropEventTable", table}});
     ItemsData& items = *ItemsData::Instance();
     for (int item : {Over, OverAndToCome, OverAndRunning, ToCome})
-        items.AcquireReward(item, 5, eItemLogResult::UNKNOWN, false, true, true);
+        items.AcquireReward(item, 5, eItemLogResult::UNKNOWN, false, Caps::Ignore, true);
     auto left = [&] {
         std::set<int> held;
         for (int item : {Over, OverAndToCome, OverAndRunning, ToCome})

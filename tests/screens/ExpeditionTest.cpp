@@ -43,8 +43,7 @@ TEST(ExpeditionScreen, SendsPetsAndWelcomesThemBack) {
     EXPECT_TRUE(slot.IsIdle());
     EXPECT_EQ(Data::ItemsData::Instance()->GetItemCount(promised.id), held + promised.count);
     // Who has the pass need not watch the video.
-    Data::ItemsData::Instance()->AddItem(Data::ItemsData::ITEM_ID_AD_PASS, 1, eItemLogResult::UNKNOWN, false,
-                                         true, false);
+    Data::ItemsData::Instance()->AddItem(Data::ItemsData::ITEM_ID_AD_PASS, 1, eItemLogResult::UNKNOWN, false);
     touch("UIExpedition_RewardPopup/Frame/Content/Video");
     EXPECT_EQ(Data::ItemsData::Instance()->GetItemCount(promised.id), held + promised.count + 1);
 }

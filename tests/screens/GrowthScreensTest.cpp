@@ -26,7 +26,7 @@ void MakeRich() {
     for (const auto& [id, info] : items.ItemInfoDic)
         if (info->itemType != EItemType::Pet && info->itemType != EItemType::Equipment &&
             info->itemType != EItemType::WitchSkin)
-            items.AddItem(id, 1e6, eItemLogResult::UNKNOWN, false, true, false);
+            items.AddItem(id, 1e6, eItemLogResult::UNKNOWN, false);
     for (const auto& [id, info] : PetsData::Instance()->PetInfoDic) {
         auto pet = PetsData::Instance()->AddPetObj(id, 100, eItemLogResult::UNKNOWN, false, true);
         pet->EliteUp();

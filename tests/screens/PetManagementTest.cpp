@@ -20,7 +20,7 @@ using Data::PetsData;
 
 void Have(int id, double count) {
     ItemsData& items = *ItemsData::Instance();
-    items.AddItem(id, count - items.GetItemCount(id), eItemLogResult::UNKNOWN, false, true, false);
+    items.AddItem(id, count - items.GetItemCount(id), eItemLogResult::UNKNOWN, false);
 }
 
 struct PetManagement : testing::Test {

@@ -21,7 +21,7 @@ struct Shop : testing::Test {
 
     static void Have(int id, double count) {
         Items().UseItem(id, Items().GetItemCount(id), eItemLogResult::UNKNOWN, false);
-        Items().AddItem(id, count, eItemLogResult::UNKNOWN, false, true, false);
+        Items().AddItem(id, count, eItemLogResult::UNKNOWN, false);
     }
     void Open(EProductType tab) {
         UIManager::Open<UIShop>("UIShop", EUIOpenType::UNDER_MENU)->Force_Select = tab;

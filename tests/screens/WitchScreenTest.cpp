@@ -27,8 +27,8 @@ struct WitchScreen : testing::Test {
         player.Run(0.5);
     }
     static void Gain(double gold) {
-        ItemsData::Instance()->AddItem(ItemsData::ITEM_ID_GOLD, gold - Gold(), eItemLogResult::UNKNOWN, false,
-                                       true, false);
+        ItemsData::Instance()->AddItem(ItemsData::ITEM_ID_GOLD, gold - Gold(), eItemLogResult::UNKNOWN,
+                                       false);
     }
     static double Gold() { return ItemsData::Instance()->GetItemCount(ItemsData::ITEM_ID_GOLD); }
     static Data::WitchStat& Attack() {

@@ -39,8 +39,7 @@ TEST(PetSummon, GuaranteePaysOnlyWhenTheDrawIsNotL) {
         UserData::Instance()->ThisUser->FirstSummon = !c.first;
         items.UseItem(ItemsData::ITEM_ID_SUMMON_MILEAGE,
                       items.GetItemCount(ItemsData::ITEM_ID_SUMMON_MILEAGE), eItemLogResult::UNKNOWN, false);
-        items.AddItem(ItemsData::ITEM_ID_SUMMON_MILEAGE, c.mileage, eItemLogResult::UNKNOWN, false, true,
-                      false);
+        items.AddItem(ItemsData::ITEM_ID_SUMMON_MILEAGE, c.mileage, eItemLogResult::UNKNOWN, false);
         GameManager::Instance()->ReservedUI.clear();
         engine::Random::Script({c.draw});
         auto pet = PetsData::Instance()->GachaPet();

@@ -9,7 +9,7 @@ inline Data::ItemsData& Items() { return *Data::ItemsData::Instance(); }
 // The player has exactly so many of an item.
 inline void Have(int id, double count) {
     Items().UseItem(id, Items().GetItemCount(id), eItemLogResult::UNKNOWN, false);
-    Items().AddItem(id, count, eItemLogResult::UNKNOWN, false, true, false);
+    Items().AddItem(id, count, eItemLogResult::UNKNOWN, false);
 }
 inline double Count(int id) { return Items().GetItemCount(id); }
 

@@ -24,7 +24,7 @@ struct Popups : testing::Test {
     Player player{{}, "build/content"};
     ItemsData& items = *ItemsData::Instance();
 
-    void Have(int id, double count) { items.AddItem(id, count, eItemLogResult::UNKNOWN, false, true, false); }
+    void Have(int id, double count) { items.AddItem(id, count, eItemLogResult::UNKNOWN, false); }
     // Until a popup has opened and what it shows has come.
     void Wait() { player.Run(1.5); }
 };

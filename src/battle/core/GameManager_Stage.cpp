@@ -114,7 +114,8 @@ std::vector<Data::Reward> GameManager::AddWaveReward() {
     const Data::StageInfo& row = *Data::StagesData::Instance()->CurrStageInfo;
     std::vector<Data::Reward> rewards = row.ClearRewardArray;
     if (row.stageType == EStageType::Main) RefreshDelegate();
-    Data::ItemsData::Instance()->AcquireReward(rewards, eItemLogResult::UNKNOWN, false, false, true);
+    Data::ItemsData::Instance()->AcquireReward(rewards, eItemLogResult::UNKNOWN, false, Data::Caps::Apply,
+                                               true);
     Data::UserData::Instance()->SaveData();
     return rewards;
 }

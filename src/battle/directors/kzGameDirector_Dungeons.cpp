@@ -137,7 +137,7 @@ engine::Task<> kzGameDirector_StepupDungeon::C_FinishStage(bool isWin) {
         outcome.rewards = dynamic_cast<const Data::WitchStepupDungeonInfo&>(CurrentRow()).rewardArray;
         for (const Data::Reward& reward : outcome.rewards)
             Data::ItemsData::Instance()->AcquireReward(
-                reward, eItemLogResult::I_GET_WITCH_STEPUP_DUNGEON_CLEAR_REWARD, true, true, false);
+                reward, eItemLogResult::I_GET_WITCH_STEPUP_DUNGEON_CLEAR_REWARD);
         witches.CurrentWitch()->StepupWitch();
         Data::GlobalBuffManager::Instance()->ComputeWitchSkinBuffRuntime();
     }

@@ -107,8 +107,7 @@ void kzGameDirector_GoldDungeon::_FinishStage(bool) {
     outcome.kills = _totalKill;
     outcome.rank = stages.GetGoldDungeonRankRate(_totalKill);
     outcome.rewards = _dungeonInfo->GetClearReward(_totalKill);
-    Data::ItemsData::Instance()->AcquireReward(outcome.rewards, eItemLogResult::I_GET_GOLD_DUNGEON_REWARD,
-                                               true, true, false);
+    Data::ItemsData::Instance()->AcquireReward(outcome.rewards, eItemLogResult::I_GET_GOLD_DUNGEON_REWARD);
     stages.GoldDungeonInstance->ClearGoldDungeon(_dungeonInfo->stageIdx, _totalKill);
     BehaviourTracker::Append(EBehaviour::play_gold_dg, 1, 0);
     BehaviourTracker::Append(EBehaviour::reach_gold_dungeon, 1, 0);

@@ -121,7 +121,7 @@ engine::Task<> kzGameDirector_TimeAttack::SendScore() {
     StageOutcome outcome;
     outcome.damage = _totalDamage;
     outcome.rewards = _info->ClearRewardArray;
-    items.AcquireReward(outcome.rewards, eItemLogResult::I_TIMEATTACK_REWARD, true, true, false);
+    items.AcquireReward(outcome.rewards, eItemLogResult::I_TIMEATTACK_REWARD);
     BehaviourTracker::Append(EBehaviour::play_timeattack, 1, 0);
     GameManager::ForceSave();
     ShowWin("UIContentsResult_TimeAttack", std::move(outcome));

@@ -24,7 +24,8 @@ engine::Vec3 OnScreen(engine::Vec3 world) {
 // False when there is nothing to grant.
 bool GrantDrop(int itemId, double count) {
     if (itemId == 0 || count == 0) return false;
-    Data::ItemsData::Instance()->AddItem(itemId, count, eItemLogResult::UNKNOWN, false, false, true);
+    Data::ItemsData::Instance()->AddItem(itemId, count, eItemLogResult::UNKNOWN, false, Data::Caps::Apply,
+                                         true);
     return true;
 }
 

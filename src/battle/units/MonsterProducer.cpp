@@ -224,7 +224,8 @@ void MonsterProducer::RemoveSpecialMonster(MonsterBehaviour& unit) {
 void MonsterProducer::GrantKill() const {
     const Data::StageInfo& stage = *Data::StagesData::Instance()->CurrStageInfo;
     auto grant = [](int itemId, double count) {
-        Data::ItemsData::Instance()->AcquireReward(itemId, count, eItemLogResult::UNKNOWN, false, true, true);
+        Data::ItemsData::Instance()->AcquireReward(itemId, count, eItemLogResult::UNKNOWN, false,
+                                                   Data::Caps::Ignore, true);
     };
     Data::StagesData::Instance()->ApeendMonsterSlainCount(1);
     double gold = Data::GlobalBuffManager::CalcStageGold(stage.goldMonster);

@@ -37,7 +37,7 @@ std::vector<Reward> PostData::Claim(const Post& post) {
         if (!items.FindItemInfo(post.Content().id)) return {};
         goods = {post.Content()};
         if (post.RewardType == ePostRewardType::RelicRankBox) goods = items.AcquireBoxItem(goods, true);
-        items.AcquireReward(goods, eItemLogResult::I_POST_GET, true, false, false);
+        items.AcquireReward(goods, eItemLogResult::I_POST_GET);
     }
     RemovePost(post);
     Saved();
@@ -52,7 +52,7 @@ std::vector<Reward> PostData::ClaimAll() {
         RemovePost(*post);
     }
     if (goods.empty()) return goods;
-    ItemsData::Instance()->AcquireReward(goods, eItemLogResult::I_POST_GET, true, false, false);
+    ItemsData::Instance()->AcquireReward(goods, eItemLogResult::I_POST_GET);
     Saved();
     return goods;
 }

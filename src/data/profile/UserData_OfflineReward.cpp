@@ -50,7 +50,7 @@ void UserData::RewardOfflineProceed(const StageInfo& stage, engine::TimeSpan ela
     ItemsData& items = *ItemsData::Instance();
     OfflineRewardInfo info{stage.episodStageId, stage.episodeId,
                            items.AcquireBoxItem(Earned(stage, away), true)};
-    items.AcquireReward(info.RewardArray, eItemLogResult::I_OFFLINE_REWARD, true, false, false);
+    items.AcquireReward(info.RewardArray, eItemLogResult::I_OFFLINE_REWARD, true, Caps::Apply);
     if (const auto& open = UIManager::Instance()->OpenUIOfflineReward) open(away, info);
 }
 

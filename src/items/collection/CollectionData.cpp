@@ -113,7 +113,7 @@ std::optional<Reward> CollectionData::Raise(int id) {
         return {};
     }
     const Reward& reward = GetConditionInfo(info->condition_id_start + level)->reward;
-    ItemsData::Instance()->AcquireReward(reward, eItemLogResult::I_GET_COLLECTION_REWARD, true, true, false);
+    ItemsData::Instance()->AcquireReward(reward, eItemLogResult::I_GET_COLLECTION_REWARD);
     CollectionLevelUp(id);
     GlobalBuffManager::Instance()->ComputeCollectionBuffLevelUp(info, level + 1);
     GameManager::ForceSave();

@@ -125,7 +125,7 @@ Reward EquipmentsData::GiveMergeReward(EEquipmentType type, int mergeCount) {
                 : type == EEquipmentType::Staff ? ItemsData::ITEM_ID_STAFF_LEVELUP_STONE
                                                 : 0;
     Reward reward(stone, mergeCount);
-    ItemsData::Instance()->AcquireReward(reward, eItemLogResult::I_EQUIP_MERGE, true, true, false);
+    ItemsData::Instance()->AcquireReward(reward, eItemLogResult::I_EQUIP_MERGE);
     return reward;
 }
 

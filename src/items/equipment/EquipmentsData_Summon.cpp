@@ -105,7 +105,7 @@ bool EquipmentsData::ClaimSummonLevel(EEquipmentType type, int level) {
         return false;
     }
     reached->GetReward(level);
-    ItemsData::Instance()->AcquireReward(*reward, eItemLogResult::I_SUMMON_LEVEL_REWARD, true, true, false);
+    ItemsData::Instance()->AcquireReward(*reward, eItemLogResult::I_SUMMON_LEVEL_REWARD);
     return true;
 }
 

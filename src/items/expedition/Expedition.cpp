@@ -161,7 +161,7 @@ void ExpeditionItem::Start() {
 void ExpeditionItem::Collect(eItemLogResult reason) {
     if (IsIdle()) return;  // an idle slot has earned nothing
     int exp = TableInfo ? TableInfo->Exp : 0;
-    ItemsData::Instance()->AcquireReward(RewardId, RewardCnt, reason, true, true, false);
+    ItemsData::Instance()->AcquireReward(RewardId, RewardCnt, reason);
     // The run ends first, so that it cannot be collected again when no new offer is found.
     EndTimeTick = 0;
     PetIdList.clear();
@@ -253,8 +253,7 @@ bool Expedition::ChangeIdle() {
 
 void Expedition::GrantAdvertBonus(const Reward& earned) {
     BehaviourTracker::Append(EBehaviour::watch_adv, 1, 0);
-    ItemsData::Instance()->AcquireReward(AdvertBonus(earned), eItemLogResult::I_EXPEDITION_REWARD_AD, true,
-                                         true, false);
+    ItemsData::Instance()->AcquireReward(AdvertBonus(earned), eItemLogResult::I_EXPEDITION_REWARD_AD);
     GameManager::ForceSave();
 }
 

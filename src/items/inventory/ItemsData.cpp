@@ -117,26 +117,26 @@ void ItemsData::AddItem(const std::shared_ptr<Item>& item, eItemLogResult log, b
     if (useLog) LogManager::AddLog(item->Id, item->Cnt, 0, item->Cnt, log);
 }
 
-void ItemsData::AddItem(int itemId, double itemCount, eItemLogResult log, bool useLog, bool bLimit,
+void ItemsData::AddItem(int itemId, double itemCount, eItemLogResult log, bool useLog, Caps caps,
                         bool bStageReward) {
     if (auto held = FindItemInstance(itemId))
-        AddToHeld(*held, itemCount, log, useLog, bLimit, bStageReward);
+        AddToHeld(*held, itemCount, log, useLog, caps, bStageReward);
     else if (const ItemInfo* info = FindItemInfo(itemId))
-        AddFirst(*info, itemCount, log, useLog, bLimit, bStageReward);
+        AddFirst(*info, itemCount, log, useLog, caps, bStageReward);
 }
 
-void ItemsData::AddToHeld(Item& held, double count, eItemLogResult log, bool useLog, bool bLimit,
+void ItemsData::AddToHeld(Item& held, double count, eItemLogResult log, bool useLog, Caps caps,
                           bool bStageReward) {
     double cap = held.LIMIT_COUNT();
     if (!held.bDailyLimit) {
-        if (held.bLimitCnt && !bLimit && held.Cnt + count > cap) {
+        if (held.bLimitCnt && caps == Caps::Apply && held.Cnt + count > cap) {
             // What is above the cap already is never lowered by a gain.
             count = cap - held.Cnt;
             if (count <= 0) return;
         }
         return held.Append(count, log, useLog, bStageReward);
     }
-    if (!bLimit) {
+    if (caps == Caps::Apply) {
         if (auto* today = ItemLimitDic.Find(held.Id)) {
             count = std::min(count, cap - (*today)->Cnt);
             if (count > 0) (*today)->Cnt += count;
@@ -149,10 +149,11 @@ void ItemsData::AddToHeld(Item& held, double count, eItemLogResult log, bool use
     if (count > 0) held.Append(count, log, useLog, bStageReward);
 }
 
-void ItemsData::AddFirst(const ItemInfo& info, double count, eItemLogResult log, bool useLog, bool bLimit,
+void ItemsData::AddFirst(const ItemInfo& info, double count, eItemLogResult log, bool useLog, Caps caps,
                          bool bStageReward) {
-    if (!bLimit && (info.bDailylimit || info.limit_count > 0)) count = std::min(count, info.limit_count);
-    if (!bLimit && info.bDailylimit && !ItemLimitDic.Contains(info.id)) {
+    if (caps == Caps::Apply && (info.bDailylimit || info.limit_count > 0))
+        count = std::min(count, info.limit_count);
+    if (caps == Caps::Apply && info.bDailylimit && !ItemLimitDic.Contains(info.id)) {
         auto today = std::make_shared<ItemLimit>(info.id, count);
         ItemLimitDic.Add(info.id, today);
         SaveData(today);

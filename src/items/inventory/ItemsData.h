@@ -12,10 +12,13 @@
 
 namespace Kazven::Data {
 
+// Whether a gain stops at what a player may hold of an item, and gain of it in a day.
+enum class Caps { Apply, Ignore };
+
 // Everything the player holds: counts, caps, boxes, the shop.
 //
-// The flags of all grants: `useLog` tells the item log; `bLimit` ignores the caps; `bStageReward` adds to
-// what the battle screen counts for the stage.
+// All grants: `useLog` tells the item log; what was paid for or promised ignores the caps; `bStageReward`
+// adds to what the battle screen counts for the stage.
 class ItemsData : public KazvenData<ItemsData> {
 public:
     static constexpr int ITEM_ID_GOLD = 600001;
@@ -89,8 +92,8 @@ public:
 
     // --- counts
 
-    void AddItem(int itemId, double itemCount, eItemLogResult log, bool useLog, bool bLimit,
-                 bool bStageReward);
+    void AddItem(int itemId, double itemCount, eItemLogResult log, bool useLog = true,
+                 Caps caps = Caps::Ignore, bool bStageReward = false);
     // Takes over a loaded record, or adds its count to the one that is held.
     void AddItem(const std::shared_ptr<Item>& item, eItemLogResult log, bool useLog, bool stageReward);
     bool UseItem(int itemId, double useCount, eItemLogResult log, bool useLog);
@@ -121,14 +124,14 @@ public:
 
     // What a reward pays: a range is drawn from anew, both ends included.
     static double CountOf(const Reward& reward);
-    void AcquireReward(const Reward& reward, eItemLogResult reason, bool useLog, bool bLimit,
-                       bool bStageReward);
-    void AcquireReward(const std::vector<Reward>& rewardArary, eItemLogResult reason, bool useLog,
-                       bool bLimit, bool bStageReward);
-    void AcquireReward(int itemId, double count, eItemLogResult reason, bool useLog, bool bLimit,
-                       bool bStageReward);
-    void AcquireReward(EItemType itemType, int itemId, double count, eItemLogResult reason, bool useLog,
-                       bool bLimit, bool bStageReward);
+    void AcquireReward(const Reward& reward, eItemLogResult reason, bool useLog = true,
+                       Caps caps = Caps::Ignore, bool bStageReward = false);
+    void AcquireReward(const std::vector<Reward>& rewardArary, eItemLogResult reason, bool useLog = true,
+                       Caps caps = Caps::Ignore, bool bStageReward = false);
+    void AcquireReward(int itemId, double count, eItemLogResult reason, bool useLog = true,
+                       Caps caps = Caps::Ignore, bool bStageReward = false);
+    void AcquireReward(EItemType itemType, int itemId, double count, eItemLogResult reason,
+                       bool useLog = true, Caps caps = Caps::Ignore, bool bStageReward = false);
     // Draws ranged counts, merges when asked, grants everything without caps, and returns what was granted.
     // Boxes are granted closed.
     std::vector<Reward> UnpackageRewards(const std::vector<Reward>& rewardArray, eItemLogResult reason,
@@ -213,11 +216,11 @@ public:
     void TestAddShopLimitProductAll();
 
 private:
-    void AddToHeld(Item& held, double count, eItemLogResult log, bool useLog, bool bLimit, bool bStageReward);
-    void AddFirst(const ItemInfo& info, double count, eItemLogResult log, bool useLog, bool bLimit,
+    void AddToHeld(Item& held, double count, eItemLogResult log, bool useLog, Caps caps, bool bStageReward);
+    void AddFirst(const ItemInfo& info, double count, eItemLogResult log, bool useLog, Caps caps,
                   bool bStageReward);
     void ResetToStart();
-    void Grant(EItemType itemType, int itemId, double count, eItemLogResult reason, bool useLog, bool bLimit,
+    void Grant(EItemType itemType, int itemId, double count, eItemLogResult reason, bool useLog, Caps caps,
                bool bStageReward);
     void GrantProduct(const ItemShopProductInfo& productInfo, int buyCount);
     void PushPurchasePost(const ItemShopProductInfo& productInfo, std::string_view titleKey,

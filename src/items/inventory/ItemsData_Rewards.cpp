@@ -52,34 +52,34 @@ double ItemsData::CountOf(const Reward& reward) {
                : reward.count;
 }
 
-void ItemsData::AcquireReward(const Reward& reward, eItemLogResult reason, bool useLog, bool bLimit,
+void ItemsData::AcquireReward(const Reward& reward, eItemLogResult reason, bool useLog, Caps caps,
                               bool bStageReward) {
-    if (reward.id != 0) AcquireReward(reward.id, CountOf(reward), reason, useLog, bLimit, bStageReward);
+    if (reward.id != 0) AcquireReward(reward.id, CountOf(reward), reason, useLog, caps, bStageReward);
 }
 
 void ItemsData::AcquireReward(const std::vector<Reward>& rewardArary, eItemLogResult reason, bool useLog,
-                              bool bLimit, bool bStageReward) {
-    for (const Reward& reward : rewardArary) AcquireReward(reward, reason, useLog, bLimit, bStageReward);
+                              Caps caps, bool bStageReward) {
+    for (const Reward& reward : rewardArary) AcquireReward(reward, reason, useLog, caps, bStageReward);
 }
 
-void ItemsData::AcquireReward(int itemId, double count, eItemLogResult reason, bool useLog, bool bLimit,
+void ItemsData::AcquireReward(int itemId, double count, eItemLogResult reason, bool useLog, Caps caps,
                               bool bStageReward) {
     const ItemInfo* info = FindItemInfo(itemId);
     if (!info) return FailReward("there is no item " + std::to_string(itemId));
-    AcquireReward(info->itemType, itemId, count, reason, useLog, bLimit, bStageReward);
+    AcquireReward(info->itemType, itemId, count, reason, useLog, caps, bStageReward);
 }
 
 void ItemsData::AcquireReward(EItemType itemType, int itemId, double count, eItemLogResult reason,
-                              bool useLog, bool bLimit, bool bStageReward) {
+                              bool useLog, Caps caps, bool bStageReward) {
     try {
-        Grant(itemType, itemId, count, reason, useLog, bLimit, bStageReward);
+        Grant(itemType, itemId, count, reason, useLog, caps, bStageReward);
     } catch (const std::exception& failure) {
         FailReward(failure.what());
     }
 }
 
 void ItemsData::Grant(EItemType itemType, int itemId, double count, eItemLogResult reason, bool useLog,
-                      bool bLimit, bool bStageReward) {
+                      Caps caps, bool bStageReward) {
     switch (itemType) {
         case EItemType::Equipment:
             EquipmentsData::Instance()->AddEquipment(itemId, ToCount(count), reason, useLog);
@@ -96,10 +96,10 @@ void ItemsData::Grant(EItemType itemType, int itemId, double count, eItemLogResu
         case EItemType::Bundle:
         case EItemType::RankBox:
         case EItemType::TimeGold:
-            AddItem(itemId, count, reason, useLog, bLimit, bStageReward);
+            AddItem(itemId, count, reason, useLog, caps, bStageReward);
             TutorialsData::CheckContentsTuto(EBehaviour::condition_inventory);
             break;
-        default: AddItem(itemId, count, reason, useLog, bLimit, bStageReward);
+        default: AddItem(itemId, count, reason, useLog, caps, bStageReward);
     }
 }
 
@@ -108,7 +108,7 @@ std::vector<Reward> ItemsData::UnpackageRewards(const std::vector<Reward>& rewar
     std::vector<Reward> list;
     for (const Reward& reward : rewardArray) UnpackCore(reward, list);
     if (bMerge) list = ArrangeReward(list);
-    AcquireReward(list, reason, useLog, true, false);
+    AcquireReward(list, reason, useLog);
     return list;
 }
 
@@ -140,7 +140,7 @@ std::vector<Reward> ItemsData::OpenBoxes(const ItemInfo& info, int count) {
     if (count < 1 || IsChoiceBox(info.id) || !UseItem(info.id, count, eItemLogResult::D_USE_ITEM_BOX, true))
         return {};
     std::vector<Reward> goods = AcquireBoxItem(info, count, true);
-    AcquireReward(goods, eItemLogResult::I_USE_ITEM_BOX, true, true, false);
+    AcquireReward(goods, eItemLogResult::I_USE_ITEM_BOX);
     BehaviourTracker::Append(EBehaviour::bundle_open, count, 0);
     GameManager::ForceSave();
     return goods;
@@ -149,7 +149,7 @@ std::vector<Reward> ItemsData::OpenBoxes(const ItemInfo& info, int count) {
 std::vector<Reward> ItemsData::AcquireIngameAdReward(int count) {
     std::vector<Reward> diamonds{{ITEM_ID_DIAMOND, static_cast<double>(count)}};
     BehaviourTracker::Append(EBehaviour::watch_adv, 1, 0);
-    AcquireReward(diamonds, eItemLogResult::I_DUNGEON_AD_VIEW, true, false, false);
+    AcquireReward(diamonds, eItemLogResult::I_DUNGEON_AD_VIEW);
     GameManager::ForceSave();
     return diamonds;
 }

@@ -43,7 +43,7 @@ bool Lab_ResearchInfo::UseCost() const {
     return ItemsData::Instance()->UseItem(cost().id, cost().count, eItemLogResult::D_LAB_RESEARCH_COST, true);
 }
 void Lab_ResearchInfo::GetCost() const {
-    ItemsData::Instance()->AcquireReward(cost(), eItemLogResult::I_LAB_RESEARCH_COST, true, true, false);
+    ItemsData::Instance()->AcquireReward(cost(), eItemLogResult::I_LAB_RESEARCH_COST);
 }
 
 const Lab_ResearchInfo* Lab_ResearchInfoGroup::GetAvailableInfo() const {

@@ -49,7 +49,7 @@ std::vector<Reward> LabsData::DoAlchemy(int runs) {
     for (int i = 0; i < runs; ++i) draws.push_back(LabAlchemyInfoList.front().Gacha());
     std::vector<Reward> rewards = items.ArrangeReward(draws);
     bool hasDiamonds = std::ranges::find(rewards, ItemsData::ITEM_ID_DIAMOND, &Reward::id) != rewards.end();
-    items.AcquireReward(rewards, eItemLogResult::I_ALCHEMY_REWARD, hasDiamonds, true, false);
+    items.AcquireReward(rewards, eItemLogResult::I_ALCHEMY_REWARD, hasDiamonds);
     BehaviourTracker::Append(EBehaviour::do_alchemy, runs, 0);
     GameManager::ForceSave();
     return rewards;

@@ -45,8 +45,7 @@ bool LabsData::Decompose(const std::vector<LabDecompositionItem>& chosen) {
         if (auto pet = WhoGoes(item)) pet->UsePetStack(item.SellCnt);
     BehaviourTracker::Append(EBehaviour::do_decomposition, yield.Copies, 0);
     auto& items = *ItemsData::Instance();
-    items.AddItem(ItemsData::ITEM_ID_SOUL_STONE, yield.SoulStones, eItemLogResult::I_DECOMPOSITION_PET, true,
-                  true, false);
+    items.AddItem(ItemsData::ITEM_ID_SOUL_STONE, yield.SoulStones, eItemLogResult::I_DECOMPOSITION_PET);
     GameManager::ForceSave();
     KZUtils::ShowToast(engine::Format(KZLocalization::GetConstString("DONE_DECOMPOSITION"),
                                       ItemsData::Instance()->GetItemName(ItemsData::ITEM_ID_SOUL_STONE)));

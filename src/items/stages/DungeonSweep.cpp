@@ -11,7 +11,7 @@ std::vector<Reward> DungeonSweep::Run(int count) const {
     if (count < 1 || !items.UseItem(ticketId, count, log, true)) return {};
     std::vector<Reward> goods;
     for (const Reward& reward : rewards) goods.emplace_back(reward.id, reward.count * multiplier * count);
-    items.AcquireReward(goods, log, true, true, false);
+    items.AcquireReward(goods, log, true, Caps::Apply);
     BehaviourTracker::Append(behaviour, count, 0);
     GameManager::ForceSave();
     return goods;

@@ -54,8 +54,7 @@ void TowerSaveData::TowerClear(const TowerStageInfo& stageInfo) {
     ++totalClear;
     buffStack = 0;
     SaveData();
-    ItemsData::Instance()->AcquireReward(stageInfo.ClearRewardArray, eItemLogResult::I_TOWER_CLEAR, true,
-                                         true, false);
+    ItemsData::Instance()->AcquireReward(stageInfo.ClearRewardArray, eItemLogResult::I_TOWER_CLEAR);
     GameManager::ForceSave();
 }
 void TowerSaveData::TowerBuffStackUp() {
@@ -85,8 +84,7 @@ bool kzTicketDungeonSaveData::CheckDungeonReset() {
     if (todayTick == today) return false;
     adCount = 0;
     todayTick = today;
-    ItemsData::Instance()->AddItem(_ticketID(), _ticketDailyAddCnt(), eItemLogResult::UNKNOWN, false, true,
-                                   false);
+    ItemsData::Instance()->AddItem(_ticketID(), _ticketDailyAddCnt(), eItemLogResult::UNKNOWN, false);
     SaveData();
     return true;
 }
@@ -102,7 +100,7 @@ void kzTicketDungeonSaveData::ShowAd() {
 Reward kzTicketDungeonSaveData::AcquireAdTicket() {
     Reward ticket(_ticketID(), 1);
     BehaviourTracker::Append(EBehaviour::watch_adv, 1, 0);
-    ItemsData::Instance()->AcquireReward(ticket, eItemLogResult::I_DUNGEON_AD_VIEW, true, false, false);
+    ItemsData::Instance()->AcquireReward(ticket, eItemLogResult::I_DUNGEON_AD_VIEW);
     ShowAd();
     GameManager::ForceSave();
     return ticket;
@@ -142,8 +140,7 @@ std::vector<Reward> AttrDungeonSaveData::ClearAttrDungeon() {
     std::vector<Reward> granted;
     for (const Reward& reward : currAttrDungeonInfo->ClearRewardArray) {
         granted.emplace_back(reward.id, reward.count * (isRewardDouble ? 2 : 1));
-        items.AcquireReward(granted.back(), eItemLogResult::I_GET_ATTR_DUNGEON_CLEAR_REWARD, true, true,
-                            false);
+        items.AcquireReward(granted.back(), eItemLogResult::I_GET_ATTR_DUNGEON_CLEAR_REWARD);
     }
     return granted;
 }
@@ -250,7 +247,7 @@ void ExpDungeonSaveData::Clear(const ExpDungeonInfo& stageInfo) {
     MarkChanged();
     auto& items = *ItemsData::Instance();
     items.UseItem(_ticketID(), 1, eItemLogResult::D_PLAY_EXP_DG, true);
-    items.AcquireReward(stageInfo.ClearRewardArray, eItemLogResult::I_EXP_DUNGEON_REWARD, true, true, false);
+    items.AcquireReward(stageInfo.ClearRewardArray, eItemLogResult::I_EXP_DUNGEON_REWARD);
     GameManager::ForceSave();
 }
 void ExpDungeonSaveData::SavePreset(EDeckType eDeckType, const std::vector<int>&) {

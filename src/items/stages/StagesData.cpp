@@ -267,7 +267,7 @@ std::vector<Reward> StagesData::PurchaseTimeAttackShop(const TimeAttackShopInfo&
     if (!items.Pay(info.cost.id, info.cost.count, eItemLogResult::D_TIMEATTACK_SHOP)) return {};
     BuyTimeAttackShopItem(info.key);
     std::vector<Reward> goods{info.reward};
-    items.AcquireReward(goods, eItemLogResult::I_TIMEATTACK_SHOP, true, false, false);
+    items.AcquireReward(goods, eItemLogResult::I_TIMEATTACK_SHOP);
     GameManager::ForceSave();
     return goods;
 }

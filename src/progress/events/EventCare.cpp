@@ -25,7 +25,7 @@ Rewards Refuse(const char* reason) {
 // They are noted as taken by now.
 Rewards Grant(Rewards rewards, eItemLogResult reason) {
     if (rewards.empty()) return Refuse("NO_PASS_REWARD");
-    ItemsData::Instance()->AcquireReward(rewards, reason, true, true, false);
+    ItemsData::Instance()->AcquireReward(rewards, reason);
     GameManager::ForceSave();
     return rewards;
 }

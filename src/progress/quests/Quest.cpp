@@ -96,7 +96,7 @@ void Quest::ShowOnButton(bool hadReward) {
 // --- claims
 
 void Quest::Grant(const std::vector<Reward>& rewards, std::vector<Reward>* total) const {
-    ItemsData::Instance()->AcquireReward(rewards, ClaimReason(), true, true, false);
+    ItemsData::Instance()->AcquireReward(rewards, ClaimReason());
     if (total) total->insert(total->end(), rewards.begin(), rewards.end());
 }
 

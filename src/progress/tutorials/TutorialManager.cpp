@@ -232,7 +232,7 @@ engine::Task<> TutorialManager::LoadTour(Tour group) {
     // Nobody touches anything until the tour stands; then it holds the gates itself.
     engine::GateGuard back(engine::Gate::Back), touches(engine::Gate::Touches);
     ItemsData::Instance()->AcquireReward(group->rewardList, eItemLogResult::I_CONTENTS_TUTO_REWARD, true,
-                                         false, false);
+                                         Caps::Apply);
     TutorialsData::Instance()->DoneContentsTuto(group->type);
     GameManager::ForceSave();
     engine::SceneObject* object =

@@ -104,7 +104,7 @@ void TutorialsData::TutoRewardAndNext() {
     for (const Reward& reward : step->rewardArray)
         if (reward.id != 0) rewards.emplace_back(reward.id, ItemsData::CountOf(reward));
     UIManager::OpenUIAcquision(rewards);
-    ItemsData::Instance()->AcquireReward(rewards, eItemLogResult::I_TUTORIAL_REWARD, true, true, false);
+    ItemsData::Instance()->AcquireReward(rewards, eItemLogResult::I_TUTORIAL_REWARD);
     TutorialProgressInstance->ProceedStep();
     SetTutorialInfo();
 }

@@ -68,7 +68,7 @@ ERank PetsData::DrawRank(std::span<const float> weights) {
 int PetsData::GachaCore() {
     ERank rank = DrawRank(ConstProb::PET_RANK_PROB);
     ItemsData& items = *ItemsData::Instance();
-    items.AddItem(ItemsData::ITEM_ID_SUMMON_MILEAGE, 1, eItemLogResult::UNKNOWN, false, true, false);
+    items.AddItem(ItemsData::ITEM_ID_SUMMON_MILEAGE, 1, eItemLogResult::UNKNOWN, false);
     UserData& user = *UserData::Instance();
     if (!user.ThisUser->FirstSummon) {
         user.ThisUser->FirstSummon = true;
