@@ -52,15 +52,21 @@ TEST(Nickname, IsCleanedAskedForAndPaid) {
     Have(Diamond, 5500);
     struct Case {
         const char *typed, *name;
+        bool isCleaned = false;
     };
     for (const Case& c : {Case{"N", "Luna"}, Case{"EmberPaw", "Luna"},  // too short; somebody else's
-                          Case{"Na ri!", "Nari"}, Case{"abcdefghijkl", "abcdefgh"},
+                          Case{"Na ri!", "Nari", true}, Case{"abcdefghijkl", "abcdefgh", true},
                           Case{"별빛마녀님들모두", "별빛마녀님들모두"}, Case{"히나", "별빛마녀님들모두"},
                           Case{"ツキの輪", "ツキの輪"}}) {
         double diamonds = Count(Diamond);
         int times = answered;
         bool changes = name != c.name;
         change(c.typed);
+        if (c.isCleaned) {
+            EXPECT_EQ(Count(Diamond), diamonds) << "nobody pays for a name that he has not seen";
+            game.Tap(std::string(Popup) + "/Change");
+            game.Run(0.5);
+        }
         EXPECT_EQ(name, c.name);
         EXPECT_EQ(diamonds - Count(Diamond), changes ? 1000 : 0) << c.typed;
         EXPECT_EQ(answered - times, changes) << c.typed;

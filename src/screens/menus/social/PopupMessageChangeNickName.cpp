@@ -2,6 +2,7 @@
 
 #include "data/profile/Nickname.h"
 #include "data/profile/SettingData.h"
+#include "engine/input/Input.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "online/gameserver/VirtualServerManager.h"
@@ -46,12 +47,16 @@ void PopupMessageChangeNickName::OnDisable() {
 void PopupMessageChangeNickName::OnValueCheck(const std::string& text) {
     std::string name = Nickname::Clean(text);
     if (m_InputField) m_InputField->SetTextSilently(name);
+    cleaned_ = name != text;
+}
+void PopupMessageChangeNickName::Update() {
+    if (engine::Get<engine::Input>().Touches().empty()) cleaned_ = false;
 }
 
 void PopupMessageChangeNickName::HandleBtnOk() {
-    if (!m_InputField || waiting_) return;
+    if (!m_InputField || waiting_ || cleaned_) return;
     if (!Nickname::CanPay()) return KZUtils::Tell("NOT_ENOUGH_ITEM");
-    inputstring = Nickname::Clean(m_InputField->GetText());
+    inputstring = m_InputField->GetText();
     if (!Nickname::IsLongEnough(inputstring)) {
         m_InputField->SetTextSilently("");
         return KZUtils::Tell("NICKNAME_CHECK_LENGTH");

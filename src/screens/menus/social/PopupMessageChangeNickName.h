@@ -35,6 +35,7 @@ public:
 
     void OnEnable() override;
     void OnDisable() override;
+    void Update() override;
     void Describe(engine::Fields& f) override;
 
 private:
@@ -45,6 +46,9 @@ private:
     std::function<void()> mOkAction, mCancelAction;
     MiniLoading::Guard waiting_;
     int editing_ = 0;
+    // The touch that ended the edit has changed the name: it may lie on "OK", and takes nothing that the player
+    // has not seen.
+    bool cleaned_ = false;
 };
 
 }  // namespace Kazven::UI
