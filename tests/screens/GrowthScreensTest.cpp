@@ -6,6 +6,7 @@
 #include "data/profile/UserData.h"
 #include "engine/input/InputGates.h"
 #include "engine/ui/Button.h"
+#include "items/collection/CollectionData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/inventory/MiscellaneousData.h"
 #include "stats/pets/PetsData.h"
@@ -51,7 +52,7 @@ void TapAll(Player& player, const std::function<KazvenUI*()>& open) {
         auto buttons = screen->Owner().GetComponentsInChildren<engine::Button>();
         if (i >= buttons.size()) break;
         buttons[i]->Click();
-        player.Run(0.1);
+        player.Run(0.5);
         while (UIManager::ExistStackUI() && UIManager::Instance()->Stack.Peek() != screen.get()) {
             UIManager::CloseAnyway();
             player.Run(0.05);
@@ -99,6 +100,21 @@ TEST(GrowthScreens, EveryButtonCanBeTapped) {
                 TapAll(player, [&] { return open(address, contents); });
             }
     }
+}
+
+TEST(GrowthScreens, QuickTapsRaiseACollectionOnce) {
+    Player player{{}, "build/content"};
+    MakeRich();
+    double before = ItemsData::Instance()->GetItemCount(ItemsData::ITEM_ID_DIAMOND);
+    ShortcutManager::UnderMenu("UICollection", {});
+    player.Run(1);
+    for (int tap = 0; tap < 3; ++tap) player.Tap("UICollection/Raise");
+    player.Run(1);
+    const auto& raised = Data::CollectionData::Instance()->collectionSaveDataDic;
+    ASSERT_EQ(raised.Size(), 1u);
+    EXPECT_EQ(raised.begin()->second->level, 1);
+    EXPECT_EQ(ItemsData::Instance()->GetItemCount(ItemsData::ITEM_ID_DIAMOND), before + 50);
+    EXPECT_TRUE(UIManager::IsExistUI("UIAcquisition"));
 }
 
 TEST(GrowthScreens, HaveOnTopWhatTheirTabsArePaidWith) {

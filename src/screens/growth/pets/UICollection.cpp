@@ -4,6 +4,7 @@
 
 #include "battle/core/GameManager.h"
 #include "engine/data/Format.h"
+#include "engine/input/InputGates.h"
 #include "engine/motion/Animator.h"
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
@@ -156,9 +157,12 @@ void UICollection::InitCollection() {
             item->Initialize((*mCollectionInfoList)[static_cast<size_t>(index)].get());
         });
 }
-// The row shines first.
+// The row shines first. Meanwhile nothing rises unseen.
 engine::Task<> UICollection::Celebrate(Data::Reward reward) {
+    engine::GateGuard touches(engine::Gate::Touches), back(engine::Gate::Back);
     co_await engine::Seconds(0.45);
+    touches.Release();
+    back.Release();
     UIManager::OpenUIAcquision({reward});
     Refresh();
 }
