@@ -11,6 +11,7 @@
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "progress/BehaviourTracker.h"
+#include "stats/GlobalBuffManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::Data {
@@ -120,7 +121,9 @@ void StagesData::SetMainStageInfo() {
 }
 
 void StagesData::LogMainStage() {
+    bool isRecord = CurrStage() > UserData::Instance()->HighestStage();
     UserData::Instance()->SetHighestStage(CurrStage());
+    if (isRecord) GlobalBuffManager::Instance()->ComputeWitchSkinBuffRuntime();
     BehaviourTracker::Append(EBehaviour::reach_stg, UserData::Instance()->HighestStage(), 0);
 }
 
