@@ -473,6 +473,45 @@ TEST(Stages, OnlyAWonChallengeLeadsOn) {
     EXPECT_EQ(UserData::Instance()->HighestStage(), stages.GetMaxStageCount());
 }
 
+TEST(Stages, ALookThatOneOpensHelpsAtOnce) {
+    Player player;
+    const WitchSkin& look = *WitchsData::Instance()->GetWitchSkinInfo(962002);
+    StagesData::Instance()->SetCurrStage(49);
+    StagesData::Instance()->LogMainStage();
+    EXPECT_FALSE(look.IsBuffOn);
+    StagesData::Instance()->SetCurrStage(50);
+    StagesData::Instance()->LogMainStage();
+    EXPECT_TRUE(look.IsBuffOn);
+}
+
+// An offer that is under way may be made no longer, and a level that was reached may open more slots.
+TEST(Expeditions, GoOnWithNewTables) {
+    auto offer = [](int id) {
+        return "id,loc_name,rank,exp,time,reward,type_0,type_value_0\n" + std::to_string(id) +
+               ",,1,10,30,600003;14,Attr,2\n";
+    };
+    auto level = [](int slots) {
+        return "id,lv,need_exp,pre_exp,loc_name,max_slot_cnt,rate_0,is_max\n1,1,20,0,," +
+               std::to_string(slots) + ",1,0\n";
+    };
+    Player player(Tables{{"ExpeditionPoolTable", offer(1)}, {"ExpeditionInfoTable", level(1)}});
+    auto expedition = [] { return ExpeditionData::Instance()->ExpeditionInstance; };
+    expedition()->ExpeditionItemList.front().Start();
+    int changes = expedition()->FreeChangeCnt;
+    EXPECT_FALSE(expedition()->ChangeIdle()) << "there is nothing to change";
+    EXPECT_EQ(expedition()->FreeChangeCnt, changes);
+
+    player.Table("ExpeditionPoolTable", offer(2));
+    player.Table("ExpeditionInfoTable", level(3));
+    player.Restart();
+    ExpeditionItem& away = expedition()->ExpeditionItemList.front();
+    EXPECT_TRUE(away.IsRunning());
+    EXPECT_EQ(expedition()->AvailableChangeCnt(), 2);
+    away.Cancel();
+    EXPECT_EQ(away.Id, 2);
+    EXPECT_TRUE(away.TableInfo);
+}
+
 TEST(Expeditions, PayOnceAndOpenSlotsOneByOne) {
     Player player;
     ExpeditionData& data = *ExpeditionData::Instance();

@@ -101,6 +101,10 @@ void ExpeditionItem::SetInfo(const ExpeditionPool& offer) {
     PetIdList.clear();
 }
 
+void ExpeditionItem::TakeNewOffer() {
+    if (const ExpeditionPool* offer = Manager().PeekExpeditionPool()) SetInfo(*offer);
+}
+
 float ExpeditionItem::RemainTimeRatio() const {
     if (!TableInfo || TableInfo->Time <= 0) return 1;
     double left = static_cast<double>(EndTimeTick - Now());
@@ -166,7 +170,7 @@ void ExpeditionItem::Collect(eItemLogResult reason) {
     EndTimeTick = 0;
     PetIdList.clear();
     Manager().ExpeditionInstance->AddExp(exp);
-    if (const ExpeditionPool* offer = Manager().PeekExpeditionPool()) SetInfo(*offer);
+    TakeNewOffer();
     MarkChanged();
     BehaviourTracker::Append(EBehaviour::complete_expedition, 1, 0);
     GameManager::ForceSave();
@@ -175,12 +179,13 @@ void ExpeditionItem::Collect(eItemLogResult reason) {
 void ExpeditionItem::Cancel() {
     EndTimeTick = 0;
     PetIdList.clear();
+    if (!TableInfo) TakeNewOffer();  // theirs is no longer made
     MarkChanged();
     GameManager::ForceSave();
 }
 
 void ExpeditionItem::ChangePool() {
-    if (const ExpeditionPool* offer = Manager().PeekExpeditionPool()) SetInfo(*offer);
+    TakeNewOffer();
     MarkChanged();
     GameManager::ForceSave();
 }
@@ -204,7 +209,7 @@ void ExpeditionItem::Parse(const ValueMap& dicData) {
     // An idle offer that is no longer made gives its place to another; a run goes on and pays what it
     // promised.
     if (!TableInfo && IsIdle()) {
-        if (const ExpeditionPool* offer = Manager().PeekExpeditionPool()) SetInfo(*offer);
+        TakeNewOffer();
         MarkChanged();
     }
 }
@@ -213,13 +218,16 @@ Expedition::Expedition() : TodayDateTick(VirtualServerManager::TODAY_DATE_TICKS(
 
 void Expedition::AddExp(int exp) {
     Exp += exp;
-    if (TableInfo && Exp >= TableInfo->NeedExp) {
-        TableInfo = Manager().GetCurrentExpeditionInfo();
-        for (ExpeditionItem& slot : ExpeditionItemList)
-            if (slot.Idx < TableInfo->MaxSlotCnt && !slot.IsOpen())
-                if (const ExpeditionPool* offer = Manager().PeekExpeditionPool()) slot.SetInfo(*offer);
-    }
+    if (TableInfo && Exp >= TableInfo->NeedExp) SetLevel();
     MarkChanged();
+}
+void Expedition::SetLevel() {
+    TableInfo = Manager().GetCurrentExpeditionInfo();
+    for (ExpeditionItem& slot : ExpeditionItemList) {
+        if (slot.Idx >= TableInfo->MaxSlotCnt || slot.IsOpen()) continue;
+        slot.TakeNewOffer();
+        MarkChanged();
+    }
 }
 
 void Expedition::FreeChange() {
@@ -235,7 +243,7 @@ int Expedition::AvailableChangeCnt() const {
 void Expedition::ChangeAll() {
     for (ExpeditionItem& slot : ExpeditionItemList) {
         if (!slot.IsOpen() || !slot.IsIdle()) continue;
-        if (const ExpeditionPool* offer = Manager().PeekExpeditionPool()) slot.SetInfo(*offer);
+        slot.TakeNewOffer();
         if (FreeChangeCnt > 0) --FreeChangeCnt;
     }
     MarkChanged();
@@ -245,6 +253,7 @@ double Expedition::ChangeIdleCost() const {
     return ChangeCost * std::max(0, AvailableChangeCnt() - FreeChangeCnt);
 }
 bool Expedition::ChangeIdle() {
+    if (AvailableChangeCnt() == 0) return Refuse("EXPEDITION_ALL_AWAY");
     if (!PayDiamonds(ChangeIdleCost(), eItemLogResult::D_EXPEDITION_CHANGE)) return false;
     ChangeAll();
     GameManager::ForceSave();
@@ -324,7 +333,7 @@ engine::Task<> ExpeditionData::InitializeAsync() {
 void ExpeditionData::LoadDataFromServer(EDataType type, const std::string&, const Value& record) {
     if (type != EDataType::Expedition) return;
     ExpeditionInstance->Parse(record.GetMap());
-    ExpeditionInstance->TableInfo = GetCurrentExpeditionInfo();
+    ExpeditionInstance->SetLevel();
     if (ExpeditionInstance->CheckReset()) SaveData(ExpeditionInstance);
 }
 

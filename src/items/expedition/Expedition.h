@@ -59,6 +59,7 @@ public:
 
     explicit ExpeditionItem(int idx) : Idx(idx) {}
     void SetInfo(const ExpeditionPool& offer);
+    void TakeNewOffer();  // of the present level; the old one stays when the drawn rank has none
 
     bool IsOpen() const { return Id != 0; }
     bool IsIdle() const { return EndTimeTick <= 0; }
@@ -105,6 +106,7 @@ public:
     EDataType DataType() const override { return EDataType::Expedition; }
 
     void AddExp(int exp);
+    void SetLevel();  // by the experience; what it opens gets an offer
     bool AvailableFreeChange() const { return FreeChangeCnt > 0; }
     void FreeChange();
     int AvailableChangeCnt() const;

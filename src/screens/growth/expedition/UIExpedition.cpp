@@ -109,6 +109,7 @@ void UIExpedition::OnClickChangeAll() {
         self->RefreshInfo();
         KZUtils::ShowToast(GetConstString("EXPEDITION_POOL_CHANGE_All"));
     };
+    if (mInstance->AvailableChangeCnt() == 0) return change();  // tells why there is nothing to ask
     UIManager::ShowPopupMessageBuy(
         GetConstString("EXPEDITION_CHANGE_TITLE"), GetConstString("EXPEDITION_CHANGE_ALL_MESSAGE"),
         engine::Format("{0} : {1}", GetConstString("EXPEDITION_REMAIN_CHANGE"), mInstance->FreeChangeCnt),
