@@ -3,13 +3,17 @@
 #include "data/profile/WitchsData.h"
 #include "engine/ui/Finger.h"
 #include "engine/ui/Text.h"
+#include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/inventory/MiscellaneousData.h"
+#include "screens/growth/witch/UIWitchManagement2.h"
 #include "stats/pets/Pet.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
+#include "support/Holdings.h"
 #include "support/Player.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/UITab_2.h"
 
 namespace Kazven::UI {
 
@@ -74,6 +78,31 @@ TEST_F(WitchScreen, AHeldButtonGoesOnAndThePetsFollow) {
     EXPECT_EQ(pet.PowerAtk(), grown);
     player.Run(0.5);
     EXPECT_EQ(Attack().Lv, levels) << "letting go is no press";
+}
+
+// Whatever tab is open.
+TEST_F(WitchScreen, DotsTellWhereSomethingCanBeDone) {
+    using Data::EquipmentsData;
+    auto dot = [](EContents contents) {
+        const auto& screen = *UIManager::GetUI("UIWitchManagement")->GetComponent<UIWitchManagement2>();
+        return screen.RefTab->Button(UIWitchManagement2::GetTab(contents))->objNoti->ActiveSelf();
+    };
+    auto tap = [this](const std::string& path) {
+        player.Tap(path);
+        player.Run(0.3);
+    };
+    for (int starter : {EquipmentsData::mDefaultStaff, EquipmentsData::mDefaultBook}) {
+        const Data::Equipment& worn = *EquipmentsData::Instance()->GetEquipmentObjectById(starter);
+        Have(worn.CostId(), *EquipmentsData::Instance()->FindLevelupCost(1, worn.Info->grade));
+    }
+    tap(Train);
+    EXPECT_TRUE(dot(EContents::WitchEquipment_Staff));
+    EXPECT_TRUE(dot(EContents::WitchEquipment_Book));
+    tap("UIWitchManagement/Body/RefTab/Staffs");
+    tap("UIWitchManagement/Body/RefEquipGroup/List/CellEquipment[0]/Frame");
+    tap("UIWitchEquipmentInfo/Sheet/RefBtnLevelup");
+    EXPECT_FALSE(dot(EContents::WitchEquipment_Staff)) << "the stones are spent";
+    EXPECT_TRUE(dot(EContents::WitchEquipment_Book));
 }
 
 TEST_F(WitchScreen, TheSheetFollowsItsCellAndGoesWithItsTab) {

@@ -4,6 +4,7 @@
 #include "engine/templates/Fields.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
+#include "ui/Parts.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::UI {
@@ -20,28 +21,30 @@ void PayableButton::Describe(engine::Fields& f) {
                                                                                       textPurchase);
 }
 
-void PayableButton::ShowGroup(const engine::Ref<engine::SceneObject>& shown) {
+void PayableButton::ShowGroup(const engine::Ref<engine::SceneObject>& shown, const engine::Sprite& frame) {
     for (const auto& group : {GroupNormal, GroupLock, GroupMax, GroupAd, GroupPurchase})
         if (group) group->SetActive(group == shown);
-}
-void PayableButton::ShowText(const engine::Ref<engine::SceneObject>& group,
-                             const engine::Ref<engine::Text>& label, const std::string& text) {
-    ShowGroup(group);
-    if (label) label->SetText(text);
+    if (FrameBtn && frame) FrameBtn->Picture = frame;
 }
 
-void PayableButton::SetNormal() {
-    ShowGroup(GroupNormal);
-    if (FrameBtn && SpriteFrameNormal) FrameBtn->Picture = SpriteFrameNormal;
+void PayableButton::SetNormal() { ShowGroup(GroupNormal, SpriteFrameNormal); }
+void PayableButton::SetShortage() { ShowGroup(GroupNormal, SpriteFrameShortage); }
+void PayableButton::SetLock(const std::string& reason) {
+    ShowGroup(GroupLock, SpriteFrameShortage);
+    Write(textLock, reason);
 }
-void PayableButton::SetShortage() {
-    ShowGroup(GroupNormal);
-    if (FrameBtn && SpriteFrameShortage) FrameBtn->Picture = SpriteFrameShortage;
+void PayableButton::SetMax(const std::string& info) {
+    ShowGroup(GroupMax, SpriteFrameShortage);
+    Write(textMax, info);
 }
-void PayableButton::SetLock(const std::string& reason) { ShowText(GroupLock, textLock, reason); }
-void PayableButton::SetMax(const std::string& info) { ShowText(GroupMax, textMax, info); }
-void PayableButton::SetAdItem(const std::string& text) { ShowText(GroupAd, textAd, text); }
-void PayableButton::SetPurchase(const std::string& text) { ShowText(GroupPurchase, textPurchase, text); }
+void PayableButton::SetAdItem(const std::string& text) {
+    ShowGroup(GroupAd, SpriteFrameNormal);
+    Write(textAd, text);
+}
+void PayableButton::SetPurchase(const std::string& text) {
+    ShowGroup(GroupPurchase, SpriteFrameNormal);
+    Write(textPurchase, text);
+}
 
 void PayableButton::SetCost(int itemId, double cost, bool convert) {
     if (RefCurrencyCost)

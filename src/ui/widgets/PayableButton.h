@@ -41,9 +41,7 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
-    void ShowGroup(const engine::Ref<engine::SceneObject>& shown);
-    void ShowText(const engine::Ref<engine::SceneObject>& group, const engine::Ref<engine::Text>& label,
-                  const std::string& text);
+    void ShowGroup(const engine::Ref<engine::SceneObject>& shown, const engine::Sprite& frame);
 };
 
 // A button with a normal and a pale look. It can be touched in both.

@@ -77,7 +77,7 @@ void kzUIPetInfo_Growth::Refresh() {
             RefGrowthItem[part]->SetData(*info, _pet, *this);
 }
 void kzUIPetInfo_Growth::OnLevelupGrowth() {
-    _parentUI->RefreshJustInfo();
+    _parentUI->Refresh();
     _parentUI->PlayVfxLevelup();
 }
 

@@ -4,7 +4,6 @@
 #include "engine/draw/ParticleSystem.h"
 #include "engine/skeleton/SkeletonGraphic.h"
 #include "engine/ui/RectTransform.h"
-#include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "screens/growth/stats/kzUICharacterStatDetail.h"
 #include "screens/growth/witch/UIWitchManagement_EquipGroup.h"
@@ -102,8 +101,8 @@ void UIWitchManagement2::Initialize(int forceSelect) {
         std::string reason;
         bool isOpen = ShortcutManager::CheckConditionGetReason(entry.contents, reason);
         RefTab->SetLock(tab, !isOpen, reason);
-        if (isOpen && entry.hasNews) RefTab->SetNoti(tab, entry.hasNews());
     }
+    RefreshTabNoti();
     RefTab->Initialize(forceSelect);
 }
 
@@ -145,15 +144,18 @@ void UIWitchManagement2::ShowSkin() {
 
 void UIWitchManagement2::RefreshStat() {
     if (RefWitchGroup) RefWitchGroup->RefreshStat();
+    RefreshTabNoti();
+}
+void UIWitchManagement2::RefreshTabNoti() {
+    if (!RefTab) return;
+    for (int tab = 0; tab < std::ssize(Tabs()); ++tab)
+        if (auto hasNews = Tabs()[static_cast<size_t>(tab)].hasNews) RefTab->SetNoti(tab, hasNews());
 }
 void UIWitchManagement2::PlayVfxLevelup() {
     if (RefWitchGroup) RefWitchGroup->PlayVfxLevelup();
 }
 void UIWitchManagement2::RefreshWitchSkeleton() {
     if (RefWitchGroup) RefWitchGroup->RefreshSkeleton();
-}
-void UIWitchManagement2::RefreshEquipTabNoti() {
-    if (RefTab) RefTab->SetNoti(Books, EquipmentsData::Instance()->AvailableAllMerge());
 }
 
 // --- the witch

@@ -79,11 +79,10 @@ public:
     void ShowStepeup();
     void ShowSkin();
 
-    // For the parts, after something has changed.
+    // For the parts, after something has changed: her strength, and what can be done in each tab.
     void RefreshStat();
     void PlayVfxLevelup();
     void RefreshWitchSkeleton();
-    void RefreshEquipTabNoti();
 
     void OnStart() override;
     void OnGotoContents(EContents contents) override { Initialize(GetTab(contents)); }
@@ -93,6 +92,7 @@ private:
     struct TabOf;
     static const std::vector<TabOf>& Tabs();
     bool Enter(int tab);  // false when it is locked
+    void RefreshTabNoti();
 
     std::shared_ptr<Data::Witch> mWitchData;
     int mSelectTab = 0;

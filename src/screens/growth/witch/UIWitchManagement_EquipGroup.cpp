@@ -124,7 +124,6 @@ void UIWitchManagement_EquipGroup::RefreshAll() {
     RefreshGridView();
     RefreshNoti();
     mRefParent->RefreshStat();
-    mRefParent->RefreshEquipTabNoti();
 }
 void UIWitchManagement_EquipGroup::RefreshByInfo() {
     if (RefEquipmentGridView) RefEquipmentGridView->Refresh(static_cast<int>(mSelectedIdx));
