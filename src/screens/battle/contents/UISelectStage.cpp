@@ -1,8 +1,11 @@
 #include "screens/battle/contents/UISelectStage.h"
 
+#include <algorithm>
+
 #include "battle/core/GameManager.h"
 #include "battle/directors/kzGameDirector.h"
 #include "data/profile/UserData.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
@@ -57,8 +60,10 @@ void kzUISelectStage_Info::SetData(const StageInfo& info) {
     std::vector<int> monsters;
     if (const StageGroupInfo* group = Stages().GetStageGroupInfo(info.group_id)) monsters = group->monsterIds;
     monsters.push_back(info.boss);
-    _monsterList.Show(ObjMonsterItem, TfMonsterList, monsters, [](UIItemMonsterInfo& cell, int id) {
+    engine::Vec2 cellSize = MonsterCellSize(monsters.size());
+    _monsterList.Show(ObjMonsterItem, TfMonsterList, monsters, [cellSize](UIItemMonsterInfo& cell, int id) {
         cell.SetItem(MonstersData::Instance()->FindTableInfo(id));
+        cell.GetRect()->SetSize(cellSize);
     });
     if (RefBoss) {
         const MonsterInfo& boss = MonstersData::Instance()->FindTableInfo(info.boss);
@@ -70,6 +75,14 @@ void kzUISelectStage_Info::SetData(const StageInfo& info) {
         {{ItemsData::ITEM_ID_GOLD, info.goldMonster}, {ItemsData::ITEM_ID_ARCANE_STONE, 1}});
     _clearRewardList.ShowRewards(ObjItemReward, TfClearReward, info.ClearRewardArray);
     _offlineRewardList.ShowRewards(ObjItemReward, TfOfflineReward, info.OfflineRewardArray);
+}
+
+engine::Vec2 kzUISelectStage_Info::MonsterCellSize(size_t count) const {
+    auto* row = TfMonsterList ? TfMonsterList->GetComponent<engine::HorizontalLayout>() : nullptr;
+    if (!row || !ObjMonsterItem) return {};
+    float share = (row->GetRect()->Size().x + row->Spacing) / static_cast<float>(count) - row->Spacing;
+    float side = std::min(ObjMonsterItem->GetRect()->Size().x, share);
+    return {side, side};
 }
 
 void UISelectStage_RewardItem::Describe(engine::Fields& f) {

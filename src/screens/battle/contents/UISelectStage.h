@@ -44,6 +44,8 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
+    engine::Vec2 MonsterCellSize(size_t count) const;  // smaller where a crowd shares the row
+
     CellRow<UIItemMonsterInfo> _monsterList;
     RewardRow _killRewardList, _clearRewardList, _offlineRewardList;
 };

@@ -4,6 +4,7 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/directors/kzGameDirector.h"
+#include "engine/data/Format.h"
 #include "foundation/Const.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
@@ -56,8 +57,7 @@ void UITowerMain::OnStart() {
 void UITowerMain::OnClickInfo(const StageInfo& info) {
     _selectInfo = dynamic_cast<const TowerStageInfo*>(&info);
     if (!_selectInfo) return;
-    ShowBoss(KZLocalization::ConstFormat("TOWER_Title", info.stageIdx), ShownMonster(info, info.stageIdx),
-             info.monsterLv);
+    ShowBoss(KZLocalization::ConstFormat("TOWER_Title", info.stageIdx), ShownMonster(info), info.monsterLv);
     _rewardList.ShowRewards(ObjReward, TfRewardContents, info.ClearRewardArray);
     const char* description = DescriptionOf(_selectInfo->eClearType);
     Write(textClearDesc, *description ? KZLocalization::GetConstString(description) : "");
@@ -67,8 +67,7 @@ void UITowerMain::OnClickInfo(const StageInfo& info) {
 }
 void UITowerMain::SetTowerBuffInfo() {
     auto attack = [](int stack) {
-        return KZUtils::ConvertStatToDisplay(EStatType::AtkPer,
-                                             static_cast<float>(stack) * Const::TOWER_BUFF_VALUE);
+        return engine::Format("{0:0.##%}", static_cast<double>(stack * Const::TOWER_BUFF_VALUE));
     };
     for (const auto& label : textBuffs)
         Write(label, attack(TowerRecord().buffStack) + " / " + attack(Const::MAX_TOWER_BUFF_STACK));

@@ -190,7 +190,8 @@ void kzUIContentsFail::_SetData(const StageOutcome&) {
     for (auto* way : Owner().GetComponentsInChildren<kzUIContentsFail_Way>(true)) way->Refresh();
 }
 void kzUIContentsFail::OnClickGoto(EContents contents) {
-    // Opens once the main stage runs.
+    if (!ShortcutManager::CheckCondition(contents, true)) return;
+    // Opens once the main stage runs, before the dungeon's own screen.
     GameManager::AddReserveUI(contents);
     OnClickOK();
 }

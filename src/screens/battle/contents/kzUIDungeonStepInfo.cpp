@@ -22,11 +22,11 @@ ENGINE_COMPONENT(kzUIDungeonStepItem);
 
 using namespace Data;
 
-int ShownMonster(const StageInfo& info, int idx) {
+int ShownMonster(const StageInfo& info) {
     if (info.boss != 0) return info.boss;
     const StageGroupInfo* group = StagesData::Instance()->GetStageGroupInfo(info.group_id);
     if (!group || group->monsterIds.empty()) return 0;
-    return group->monsterIds[static_cast<size_t>(idx) % group->monsterIds.size()];
+    return group->monsterIds[static_cast<size_t>(info.stageIdx) % group->monsterIds.size()];
 }
 
 // --- a row
@@ -84,7 +84,7 @@ void kzUIDungeonStepInfo::FillRow(engine::SceneObject& row, int idx) {
     if (!item) return;
     const StageInfo& info = *_infoList[static_cast<size_t>(idx)];
     Step step = StepOf(info);
-    int monster = step.boss != 0 ? step.boss : ShownMonster(info, 0);
+    int monster = step.boss != 0 ? step.boss : ShownMonster(info);
     item->SetData(step.name, step.number, idx == _selectIdx, monster, step.level, step.won);
     item->CB_Click = [this, idx] {
         int before = std::exchange(_selectIdx, idx);

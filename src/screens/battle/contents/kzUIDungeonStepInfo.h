@@ -74,6 +74,6 @@ private:
 };
 
 // The monster that a step shows: its boss, or one of those who come.
-int ShownMonster(const Data::StageInfo& info, int idx);
+int ShownMonster(const Data::StageInfo& info);
 
 }  // namespace Kazven::UI

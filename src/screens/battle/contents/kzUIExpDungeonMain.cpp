@@ -36,7 +36,7 @@ void kzUIExpDungeonMain::OnStart() {
 void kzUIExpDungeonMain::OnClickInfo(const StageInfo& info) {
     _selectInfo = dynamic_cast<const ExpDungeonInfo*>(&info);
     if (!_selectInfo) return;
-    ShowBoss(KZLocalization::ConstFormat("WITCH_STEP_NAME_N", info.stageIdx + 1), ShownMonster(info, 0),
+    ShowBoss(KZLocalization::ConstFormat("WITCH_STEP_NAME_N", info.stageIdx + 1), ShownMonster(info),
              info.bossLv);
     _rewardList.ShowRewards(ObjReward, TfRewardContents, info.ClearRewardArray);
     RefreshBtns();
