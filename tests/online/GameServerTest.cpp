@@ -103,6 +103,17 @@ TEST_F(GameServerTest, EveryRequestIsAnsweredOnceAndInItsOrder) {
     EXPECT_TRUE(VirtualServerManager::Instance()->TCP_SERVER_CONNECT());
 }
 
+TEST_F(GameServerTest, ATimeAttackShowsInTheListThatWasJustFetched) {
+    RankingSystemManager::GetTimeAttackRankingData({});
+    game.Run(0.1);
+    ASSERT_EQ(ranking.TimeAttackRankingData->requesterScore, 0);
+    RankingSystemManager::SendTimeAttackScore(5e6, Season(), [](ScoreAnswer) {});
+    game.Run(0.1);
+    RankingSystemManager::GetTimeAttackRankingData({});
+    game.Run(0.1);
+    EXPECT_EQ(ranking.TimeAttackRankingData->requesterScore, 5e6);
+}
+
 TEST_F(GameServerTest, RanksPlayersWhoHaveChosenAName) {
     UserData& user = *UserData::Instance();
     user.SetHighestStage(3);

@@ -70,6 +70,10 @@ void RankingSystemManager::SendTimeAttackScore(double damage, int64_t season,
         eRankingType::CHASER, damage, static_cast<int>(season),
         [answer = std::move(answer)](int, const PacketData& packet) {
             ERROR_CODE code = VirtualServerManager::ErrorOf(packet);
+            if (code == ERROR_CODE::SUCCESS) {
+                Instance()->mLastTimeAttackGetTick = 0;  // the list that is known lacks this score
+                GetTimeAttackRankingData({});
+            }
             answer(code == ERROR_CODE::SUCCESS                ? ScoreAnswer::Accepted
                    : code == ERROR_CODE::INVALID_SEASON_INDEX ? ScoreAnswer::WrongSeason
                                                               : ScoreAnswer::Refused);

@@ -78,6 +78,7 @@ public:
 protected:
     std::shared_ptr<Data::kzTicketDungeonSaveData> Record() const override;
     bool CanSweep() const override;
+    void RefreshBtns() override;
 
 private:
     void SetData();  // what the server has told

@@ -52,6 +52,7 @@ void kzUITimeAttackTotalDamage::SetSlider() {
 void kzUITimeAttackTotalDamage::Init(double maxHp, const std::string& bossName) {
     SetSlider();
     if (mBackSubSlider) mBackSubSlider->FillAmount = 0;
+    _layerHp = maxHp;
     if (_totalStatusUI) {
         _totalStatusUI->SetMaxHp(maxHp);
         _totalStatusUI->SetBossText(bossName);
@@ -60,11 +61,12 @@ void kzUITimeAttackTotalDamage::Init(double maxHp, const std::string& bossName) 
 }
 void kzUITimeAttackTotalDamage::SetMaxHp(double hp) {
     ++_idx;
+    _layerHp = hp;
     SetSlider();
     if (_totalStatusUI) _totalStatusUI->SetMaxHp(hp);
 }
 void kzUITimeAttackTotalDamage::OnDamage(double score, double hpLeft) {
-    if (_totalStatusUI) _totalStatusUI->OnTotalHpChange(hpLeft);
+    if (_totalStatusUI) _totalStatusUI->CurrentHpChange(hpLeft, _layerHp);
     if (textScore) textScore->SetText(KZUtils::ConvertDoubleToDisplay(score));
 }
 

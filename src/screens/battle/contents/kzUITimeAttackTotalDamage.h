@@ -31,6 +31,7 @@ private:
     void SetSlider();
 
     size_t _idx = 0;  // of the layer
+    double _layerHp = 0;
     float mSubSliderTimer = 0;
     engine::Ref<engine::Image> mBackSubSlider;  // of the layer before, until it has faded
 };
