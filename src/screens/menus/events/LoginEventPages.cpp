@@ -4,6 +4,8 @@
 
 #include "foundation/KZLocalization.h"
 #include "progress/events/EventCare.h"
+#include "progress/events/TotalEventsData.h"
+#include "ui/widgets/PayableButton.h"
 
 namespace Kazven::UI {
 
@@ -15,10 +17,12 @@ using Data::kzEventLoginInfo;
 using Data::kzIngameEvent_Login;
 
 void LoginEventPage::Describe(engine::Fields& f) {
-    f.Operation("OnClickReward", &LoginEventPage::OnClickReward);
+    f("btnReward", btnReward).Operation("OnClickReward", &LoginEventPage::OnClickReward);
 }
 void LoginEventPage::Refresh() {
     RefreshRewardList();
+    const auto* event = As<kzIngameEvent_Login>();
+    if (btnReward && event) event->isGetReward ? btnReward->SetDisable() : btnReward->SetNormal();
     RefreshNoti();
 }
 const std::vector<kzEventLoginInfo>& LoginEventPage::Days() const {
@@ -40,7 +44,7 @@ void LoginEventPage::ShowDay(kzUIEventPage_Reward& cell, const kzEventLoginInfo&
 void LoginEventPage::OnClickReward() {
     auto* event = As<kzIngameEvent_Login>();
     if (!event) return;
-    if (event->isGetReward) return AlreadyTaken();
+    if (event->isGetReward) return Toast("ALREADY_GET_TODAY_REWARD");
     ShowGain(EventCare::ClaimToday(*event, Reason()));
 }
 
@@ -59,7 +63,7 @@ void kzUIEventPage_LoginEvent_28::Describe(engine::Fields& f) {
 }
 void kzUIEventPage_LoginEvent_28::OnShow() {
     if (refFinalReward && !Days().empty()) refFinalReward->SetItem(Days().back().reward);
-    RefreshRewardList();
+    Refresh();
 }
 void kzUIEventPage_LoginEvent_28::RefreshRewardList() {
     for (size_t i = 0; i < std::min(refRewards.size(), Days().size()); ++i)

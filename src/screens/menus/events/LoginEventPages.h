@@ -9,10 +9,14 @@
 
 namespace Kazven::UI {
 
+class ButtonColor;
+
 // A calendar of gifts. A tap, wherever it goes, takes today's.
 class LoginEventPage : public kzUIEventPage {
 public:
-    void OnShow() override { RefreshRewardList(); }
+    engine::Ref<ButtonColor> btnReward;  // pale once today's is taken
+
+    void OnShow() override { Refresh(); }
     void Refresh() override;
     virtual void RefreshRewardList() = 0;
     void OnClickReward();
@@ -23,7 +27,6 @@ protected:
     // `text` has a place for the number of the day.
     void ShowDay(kzUIEventPage_Reward& cell, const Data::kzEventLoginInfo& day, const char* text) const;
     virtual eItemLogResult Reason() const = 0;
-    virtual void AlreadyTaken() const {}
 };
 
 // A cell for each day, placed in the template.
@@ -54,13 +57,11 @@ protected:
 class kzUIEventPage_LoginEvent_List final : public LoginEventPage {
 public:
     engine::Ref<engine::RecyclingList> refGridView;
-    void OnShow() override { Refresh(); }
     void RefreshRewardList() override;
     void Describe(engine::Fields& f) override;
 
 protected:
     eItemLogResult Reason() const override { return eItemLogResult::I_EVENT_LOGIN_LIST; }
-    void AlreadyTaken() const override { Toast("ALREADY_GET_TODAY_REWARD"); }
 };
 
 }  // namespace Kazven::UI
