@@ -4,6 +4,8 @@
 
 #include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"
+#include "stats/pets/Pet.h"
+#include "stats/pets/PetsData.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/UIItemCommon.h"
 
@@ -13,6 +15,16 @@ ENGINE_COMPONENT(PopupItemInfo);
 ENGINE_COMPONENT(PopupUseItemBox);
 
 using namespace Data;
+
+namespace {
+
+// Of a pet the copies, as the bag shows them.
+double HeldCount(const ItemInfo& info) {
+    auto pet = PetsData::Instance()->FindDragonDataById(info.id);
+    return pet ? pet->Stack() : ItemsData::Instance()->GetItemCount(info.id);
+}
+
+}  // namespace
 
 void PopupItemInfo::Describe(engine::Fields& f) {
     UIWithAction::Describe(f);
@@ -26,7 +38,7 @@ void PopupItemInfo::SetPopup(const ItemInfo& info, std::function<void()> openBox
     if (TextName) TextName->SetText(info.Name());
     if (TextDesc) TextDesc->SetText(info.Desc());
     if (TextGet) TextGet->SetText(KZLocalization::Get(info.get_desc));
-    if (RefItem) RefItem->SetItem(&info, ItemsData::Instance()->GetItemCount(info.id));
+    if (RefItem) RefItem->SetItem(&info, HeldCount(info));
     bool isBox = info.itemType == EItemType::Bundle || info.itemType == EItemType::RankBox ||
                  info.itemType == EItemType::TimeGold;
     if (BtnChange) BtnChange->SetActive(isBox);

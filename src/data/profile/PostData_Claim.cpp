@@ -17,6 +17,12 @@ bool IsOrdinary(const Post& post) {
            post.RewardType != ePostRewardType::RelicRankBox;
 }
 
+// Something that only a newer version can open.
+std::vector<Reward> Keep() {
+    KZUtils::Tell("UNKNOWN_POST");
+    return {};
+}
+
 }  // namespace
 
 Reward Post::Content() const { return {KZUtils::GetIntFromObject(RewardKey), RewardCount}; }
@@ -30,11 +36,11 @@ std::vector<Reward> PostData::Claim(const Post& post) {
     std::vector<Reward> goods;
     if (post.RewardType == ePostRewardType::Shop || post.RewardType == ePostRewardType::PurchaseReward) {
         const ItemShopProductInfo* product = items.GetItemShopProduct(post.Content().id);
-        if (!product) return {};
+        if (!product) return Keep();
         post.RewardType == ePostRewardType::Shop ? items.ForceAddProductItem(*product)
                                                  : items.ForceAddProductItemWithoutRecord(*product);
     } else {
-        if (!items.FindItemInfo(post.Content().id)) return {};
+        if (!items.FindItemInfo(post.Content().id)) return Keep();
         goods = {post.Content()};
         if (post.RewardType == ePostRewardType::RelicRankBox) goods = items.AcquireBoxItem(goods, true);
         items.AcquireReward(goods, eItemLogResult::I_POST_GET);

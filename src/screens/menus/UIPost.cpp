@@ -7,6 +7,7 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
+#include "items/inventory/ItemsData.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "ui/Parts.h"
@@ -44,6 +45,7 @@ void UIPostItem::SetPost(std::shared_ptr<Data::Post> post) {
     };
     Write(mTitleLabel, words(mPostInstance->Title));
     Write(mDescLabel, words(mPostInstance->Desc));
+    Show(RefRewardItem, Data::ItemsData::Instance()->FindItemInfo(mPostInstance->Content().id) != nullptr);
     if (RefRewardItem) {
         RefRewardItem->SetItem(mPostInstance->Content());
         if (IsBought(*mPostInstance)) RefRewardItem->SetCountText("");
@@ -109,7 +111,7 @@ void UIPost::OnClickRecv(const std::shared_ptr<Data::Post>& post) {
 }
 void UIPost::OnClickAllRecv() {
     std::vector<Data::Reward> goods = PostData::Instance()->ClaimAll();
-    if (goods.empty()) return KZUtils::Tell("NO_PASS_REWARD");
+    if (goods.empty()) return KZUtils::Tell("POST_ONE_BY_ONE");
     RefreshNoChangePos();
     UIManager::OpenUIAcquision(goods);
 }

@@ -90,8 +90,8 @@ void UISetting::Describe(engine::Fields& f) {
     f("RefTab", RefTab)("tmpNick", tmpNick)("tmpUID", tmpUID)("tmpServer", tmpServer)("tmpVersion",
                                                                                       tmpVersion);
     f("imgPortrait", imgPortrait)("imgPortraitFrame", imgPortraitFrame)("imgLoginType", imgLoginType);
-    f("GuestColor", GuestColor)("tmpLoginType", tmpLoginType)("objLink", objLink)("objCafe", objCafe)(
-        "objDiscord", objDiscord);
+    f("GuestColor", GuestColor)("AccountColor", AccountColor)("tmpLoginType", tmpLoginType)(
+        "objLink", objLink)("objCafe", objCafe)("objDiscord", objDiscord);
     f("btnBGM", btnBGM)("btnSFX", btnSFX)("btnEffect", btnEffect)("btnCameraShake", btnCameraShake);
     f("btnFrame", btnFrame)("btnLanguage", btnLanguage);
     f.Operation("OnClickLogOut", &UISetting::OnClickLogOut)
@@ -128,7 +128,7 @@ void UISetting::Initialize() {
     Write(tmpVersion, "Ver." + engine::Get<engine::Device>().AppVersion);
     bool isGuest = cloud.loginType == ELoginType::Guest;
     Show(objLink, isGuest);
-    if (imgLoginType && isGuest) imgLoginType->Color = GuestColor;
+    if (imgLoginType) imgLoginType->Color = isGuest ? GuestColor : AccountColor;
     Write(tmpLoginType, LoginTypeText(cloud.loginType));
     Show(objCafe, !GetLinks().CommunityPage.empty());
     Show(objDiscord, !GetLinks().CommunityInvitation.empty());
@@ -247,9 +247,9 @@ engine::Task<> UIDeleteAccount::EndDelete(ELinkResult result) {
             auto end = [succeeded] {
                 if (succeeded) succeeded(true);
             };
-            if (!UIManager::ShowPopupMessageCloseAction(KZLocalization::GetConstString("DELETE_ACC_SUCCESS"),
-                                                        {}, end))
-                end();
+            auto* message = UIManager::ShowPopupMessage(KZLocalization::GetConstString("DELETE_ACC_SUCCESS"));
+            if (!message) end();
+            if (message) message->OnClose = end;
             break;
         }
         case ELinkResult::FAIL:

@@ -22,7 +22,7 @@ public:
     engine::Ref<UITab_2> RefTab;
     engine::Ref<engine::Text> tmpNick, tmpUID, tmpServer, tmpVersion, tmpLoginType;
     engine::Ref<engine::Image> imgPortrait, imgPortraitFrame, imgLoginType;
-    engine::Color GuestColor;  // of the sign-in's ground; others keep the template's
+    engine::Color GuestColor, AccountColor;  // of the sign-in's ground
     engine::Ref<engine::SceneObject> objLink, objCafe, objDiscord;
     engine::Ref<RadioButton> btnBGM, btnSFX, btnEffect, btnCameraShake, btnFrame, btnLanguage;
 

@@ -89,9 +89,9 @@ void kzUIStatistics_UserInfo::RefreshPortrait() {
 }
 void kzUIStatistics_UserInfo::RefreshStageInfo() {
     const StageInfo* stage = StagesData::Instance()->GetMainStageInfo(UserData::Instance()->HighestStage());
-    if (stage)
-        Write(TMPMaxStage, KZLocalization::ConstFormat("EPISODE_N", stage->episodeId) + " " +
-                               KZLocalization::ConstFormat("STAGE_N", stage->episodStageId));
+    Write(TMPMaxStage, stage ? KZLocalization::ConstFormat("EPISODE_N", stage->episodeId) + " " +
+                                   KZLocalization::ConstFormat("STAGE_N", stage->episodStageId)
+                             : "-");
 }
 void kzUIStatistics_UserInfo::OnCilckChangeNickName() {
     if (!bChangeNickName) {

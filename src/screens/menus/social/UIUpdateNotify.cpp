@@ -35,7 +35,7 @@ void kzUIUpdateNotify::Describe(engine::Fields& f) {
 }
 void kzUIUpdateNotify::OnStart() {
     Show(SkeletonLoading, true);
-    Write(tmpText, "");
+    Write(tmpText, KZLocalization::GetConstString("Empty_Notify"));
     Data::kzNotifyDownloadManager::DownloadNotify([self = engine::Ref(this)](const Data::kzNotify& news) {
         if (!self) return;
         self->noti = news;
