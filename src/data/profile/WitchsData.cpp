@@ -81,7 +81,11 @@ const WitchStepInfo* WitchsData::CurrWitchStep() const {
     return witch ? GetWitchStepInfo(witch->WitchStep) : nullptr;
 }
 const WitchStepInfo* WitchsData::WitchStepThatApplies() const {
-    const WitchStepInfo* step = CurrWitchStep();
+    auto witch = CurrentWitch();
+    return WitchStepThatApplies(witch ? witch->WitchStep : 0);
+}
+const WitchStepInfo* WitchsData::WitchStepThatApplies(int reached) const {
+    const WitchStepInfo* step = GetWitchStepInfo(reached);
     return step || WitchStepInfoList.empty() ? step : &WitchStepInfoList.back();
 }
 int WitchsData::OpenPetSlots() const {

@@ -51,6 +51,7 @@ public:
     std::shared_ptr<Witch> CurrentWitch() const;        // nothing before the witches are made
     const WitchStepInfo* CurrWitchStep() const;         // nothing when she is beyond the last row
     const WitchStepInfo* WitchStepThatApplies() const;  // the last row then
+    const WitchStepInfo* WitchStepThatApplies(int reached) const;
     int OpenPetSlots() const;
     void UpdateLordPos(engine::Vec3 pos);
     int GetWitchTotalStatLv() const;

@@ -129,7 +129,7 @@ void Witch::CalculateEqStat() {
 
 void Witch::CalcStepupStat() {
     StepupStat.Clear();
-    if (const WitchStepInfo* step = WitchsData::Instance()->GetWitchStepInfo(WitchStep))
+    if (const WitchStepInfo* step = WitchsData::Instance()->WitchStepThatApplies(WitchStep))
         StepupStat = step->Status;
 }
 
@@ -228,7 +228,7 @@ const WitchSkin* Witch::ChosenSkin(EWitchSkinType type) const {
 }
 std::string Witch::Skin_Key() const {
     if (const WitchSkin* skin = ChosenSkin(EWitchSkinType::Costume)) return skin->SkinName;
-    const WitchStepInfo* step = WitchsData::Instance()->GetWitchStepInfo(WitchStep);
+    const WitchStepInfo* step = WitchsData::Instance()->WitchStepThatApplies(WitchStep);
     return step ? step->skinName : std::string();
 }
 std::string Witch::Skin_Staff_Key() const {
