@@ -9,7 +9,7 @@ struct SkillBuff;
 }  // namespace Kazven::Data
 
 namespace Kazven::Ingame {
-struct _Buff;
+class _Buff;
 }
 
 namespace Kazven::UI {

@@ -168,7 +168,7 @@ bool kzGameDirector::MakeUnit(const SpawnMonsterInfo& info) {
 }
 
 engine::Task<engine::Value> kzGameDirector::LoadWaveScript(std::string name) {
-    std::string address = "Wave/" + name + ".json";
+    std::string address = Data::ResHelper::WaveScriptAddress(name);
     engine::AssetText text = co_await Data::AssetCatalogManager::GetAssetAsync(address);
     std::optional<engine::Value> script = text ? engine::ParseJson(*text) : std::nullopt;
     if (!script) throw std::runtime_error("there is no wave script " + address);

@@ -75,23 +75,24 @@ namespace Assets = AssetCatalogManager;
 engine::Task<engine::AssetText> GetCSVLoad(std::string name) {
     return Assets::GetAssetAsync(std::move(name));
 }
+std::string WaveScriptAddress(const std::string& name) { return "Wave/" + name + ".json"; }
 engine::Task<engine::AssetText> GetWaveScriptAsync(int idx) {
-    return Assets::GetAssetAsync(engine::Format("Wave/Wave{0:D4}.json", idx));
+    return Assets::GetAssetAsync(WaveScriptAddress(engine::Format("Wave{0:D4}", idx)));
 }
 engine::Task<engine::AssetText> GetInitialWaveScriptAsync(int idx) {
-    return Assets::GetAssetAsync(engine::Format("Wave/InitialWave{0:D2}.json", idx));
+    return Assets::GetAssetAsync(WaveScriptAddress(engine::Format("InitialWave{0:D2}", idx)));
 }
 engine::Task<engine::AssetText> GetWaveAttrScriptAsync(std::string attr) {
-    return Assets::GetAssetAsync("Wave/" + attr + ".json");
+    return Assets::GetAssetAsync(WaveScriptAddress(attr));
 }
 engine::Task<engine::AssetText> GetRiftWaveScriptAsync(int idx) {
-    return Assets::GetAssetAsync(engine::Format("Wave/RiftWave{0:D2}.json", idx));
+    return Assets::GetAssetAsync(WaveScriptAddress(engine::Format("RiftWave{0:D2}", idx)));
 }
 engine::Task<engine::AssetText> GetTowerWaveScriptAsync() {
-    return Assets::GetAssetAsync("Wave/TowerWave.json");
+    return Assets::GetAssetAsync(WaveScriptAddress("TowerWave"));
 }
 engine::Task<engine::AssetText> GetGoldDungeonWaveScriptAsync(std::string fileName) {
-    return Assets::GetAssetAsync("Wave/" + fileName + ".json");
+    return Assets::GetAssetAsync(WaveScriptAddress(fileName));
 }
 
 engine::Task<SpriteAtlas> GetSpriteAtlas(std::string name) { return Assets::GetAtlasAsync(std::move(name)); }

@@ -49,6 +49,7 @@ void ReleaseAsset(const std::string& address);
 namespace ResHelper {
 
 engine::Task<engine::AssetText> GetCSVLoad(std::string strFileName);  // a game-data table
+std::string WaveScriptAddress(const std::string& name);
 engine::Task<engine::AssetText> GetWaveScriptAsync(int idx);
 engine::Task<engine::AssetText> GetInitialWaveScriptAsync(int idx);
 engine::Task<engine::AssetText> GetWaveAttrScriptAsync(std::string attr);

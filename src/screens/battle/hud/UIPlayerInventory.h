@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "engine/data/OrderedMap.h"
+#include "items/inventory/ItemInfo.h"
 #include "ui/widgets/UIItemCommon.h"
 
 namespace Kazven::Data {
@@ -16,6 +17,7 @@ class UIPlayerInventoryItem final : public UIItemCommon {
 public:
     void Initialize(const Data::ItemInfo& info);
     void Initialize();  // the first one has been gained
+    int Id() const { return mItemInfo ? mItemInfo->id : 0; }
 
 private:
     void RefreshItem(double count);
