@@ -54,6 +54,17 @@ TEST_F(PetManagement, LevelsGoUpToTheCapAndCostWhatTheButtonSays) {
     EXPECT_EQ(pet.Lv, pet.limitLv);
 }
 
+TEST_F(PetManagement, EverythingMayCloseOverAPromotion) {
+    Have(ItemsData::ITEM_ID_ARCANE_STONE, 1e6);
+    pet.SetStack(100);
+    Open(EContents::PetElite);
+    Tap("RefEliteup/BtnEliteUp");
+    EXPECT_EQ(pet.Elite, 1);
+    EXPECT_EQ(UIManager::Instance()->Stack.Count(), 2);
+    UIManager::CloseAll();
+    player.Run(0.3);
+}
+
 TEST_F(PetManagement, RollsLeaveLockedPotentialsAndAskForRareOnes) {
     while (!pet.IsMaxElite()) pet.EliteUp();
     pet.ForceLevelup(pet.limitLv);

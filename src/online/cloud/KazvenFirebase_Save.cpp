@@ -49,6 +49,7 @@ std::shared_ptr<KazvenFirebase::Batch> KazvenFirebase::TakeMarks() {
     auto batch = std::make_shared<Batch>();
     const auto& [database, fuid, userUid] = owner_;
     UserData& user = *UserData::Instance();
+    if (user.mbModifiyer) user.SaveLastCloudSaveTime();
     if (std::exchange(user.mbModifiyer, false)) {
         batch->account = true;
         batch->changes.push_back({{std::string(UserData::SaveKey), fuid}, user.JsonStr()});

@@ -192,7 +192,7 @@ void kzUIPetInfo_EliteUp::OnClickEliteUp() {
         if (special == EPetEliteSpecial::Passive_Open)
             Data::TutorialsData::CheckContentsTuto(EBehaviour::condition_pet_passive);
         Data::TutorialsData::CheckContentsTuto(EBehaviour::condition_collection);
-        if (group) group->Refresh();
+        if (group && group->IsActive()) group->Refresh();  // its screen may have closed as well
     };
 }
 
