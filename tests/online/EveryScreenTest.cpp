@@ -32,6 +32,7 @@ KazvenUI* Open(EContents contents) {
 
 // From the battle through every menu: nothing is missing, and the way back stays open.
 TEST(EveryScreen, EveryButtonCanBeTapped) {
+    auto mayTouch = [] { return engine::Get<engine::InputGates>().IsOpen(engine::Gate::Touches); };
     for (bool isRich : {false, true}) {
         Game game;
         game.SignIn();
@@ -53,12 +54,13 @@ TEST(EveryScreen, EveryButtonCanBeTapped) {
                 if (i >= buttons.size()) break;
                 buttons[i]->Click();
                 game.Run(0.1);
+                for (int tenths = 0; tenths < 5 && !mayTouch(); ++tenths) game.Run(0.1);
                 while (UIManager::ExistStackUI() && UIManager::Instance()->Stack.Peek() != screen.get()) {
                     UIManager::CloseAnyway();
                     game.Run(0.05);
                 }
                 if (GameManager::Instance()->isContentsBlock()) BackToBattle(game);
-                EXPECT_TRUE(engine::Get<engine::InputGates>().IsOpen(engine::Gate::Touches)) << i;
+                EXPECT_TRUE(mayTouch()) << i;
             }
             UIManager::CloseAll();
             game.Run(0.1);

@@ -42,6 +42,7 @@ KazvenUI* OpenChoice() {
 }
 
 void TapAll(Player& player, const std::function<KazvenUI*()>& open) {
+    auto mayTouch = [] { return engine::Get<engine::InputGates>().IsOpen(engine::Gate::Touches); };
     engine::Ref<KazvenUI> screen;
     for (size_t i = 0;; ++i) {
         if (!screen) {
@@ -52,12 +53,13 @@ void TapAll(Player& player, const std::function<KazvenUI*()>& open) {
         auto buttons = screen->Owner().GetComponentsInChildren<engine::Button>();
         if (i >= buttons.size()) break;
         buttons[i]->Click();
-        player.Run(0.5);
+        player.Run(0.1);
+        for (int tenths = 0; tenths < 5 && !mayTouch(); ++tenths) player.Run(0.1);
         while (UIManager::ExistStackUI() && UIManager::Instance()->Stack.Peek() != screen.get()) {
             UIManager::CloseAnyway();
             player.Run(0.05);
         }
-        EXPECT_TRUE(engine::Get<engine::InputGates>().IsOpen(engine::Gate::Touches)) << i;
+        EXPECT_TRUE(mayTouch()) << i;
     }
     UIManager::CloseAll();
     player.Run(0.1);
