@@ -15,5 +15,10 @@ void SoundUpdater::Awake() {
     if (auto* button = GetComponent<engine::Button>())
         button->OnClick.Add(*this, [] { Outer().PlayClickButton(); });
 }
+// A toggle's own event also tells what code has set.
+void SoundUpdater::OnPointerClick(const engine::PointerEvent&) {
+    if (auto* toggle = GetComponent<engine::Toggle>(); toggle && toggle->IsUsable())
+        Outer().PlayClickButton();
+}
 
 }  // namespace Kazven

@@ -2,6 +2,7 @@
 
 #include "engine/objects/Component.h"
 #include "engine/sound/AudioClip.h"
+#include "engine/ui/Pointer.h"
 #include "foundation/enums/ESFXSound.h"
 
 namespace Kazven {
@@ -15,10 +16,11 @@ public:
     void Describe(engine::Fields& f) override;
 };
 
-// Lets the button on its object click audibly.
-class SoundUpdater final : public engine::Component {
+// Lets the button or toggle on its object click audibly.
+class SoundUpdater final : public engine::Component, public engine::PointerClickHandler {
 public:
     void Awake() override;
+    void OnPointerClick(const engine::PointerEvent& pointer) override;
 };
 
 }  // namespace Kazven

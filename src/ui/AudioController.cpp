@@ -1,11 +1,13 @@
 #include "ui/AudioController.h"
 
+#include "battle/core/GameManager.h"
 #include "foundation/OuterServices.h"
 #include "foundation/SoundInfo.h"
 
 namespace Kazven {
 
 ENGINE_COMPONENT(AudioController);
+ENGINE_COMPONENT(SoundOnShow);
 
 void AudioController::Describe(engine::Fields& f) {
     MonoSingleton::Describe(f);
@@ -48,6 +50,14 @@ void AudioController::PlayEffect(engine::AudioSource& source) {
 void AudioController::PlayOnce(const engine::AudioClip& clip) {
     if (UISfxAudio && !UISfxAudio->Mute()) UISfxAudio->PlayOneShot(clip);
 }
+void AudioController::Play(std::string_view sound) {
+    if (AudioController* audio = Existing()) audio->PlayOnce(engine::AudioClip::Find(sound));
+}
+void AudioController::PlayInBattle(std::string_view sound) {
+    const AudioController* audio = Existing();
+    if (audio && audio->SfxAudio && !audio->SfxAudio->Mute())
+        audio->SfxAudio->PlayOneShot(engine::AudioClip::Find(sound));
+}
 void AudioController::PlaySound(ESFXSound sound) {
     AudioController* audio = Existing();
     if (!audio) return;
@@ -70,6 +80,15 @@ void AudioController::SetVolumes(float music, float effects) {
     if (!audio) return;
     if (audio->BgmAudio) audio->BgmAudio->SetVolume(music);
     if (audio->SfxAudio) audio->SfxAudio->SetVolume(effects);
+}
+
+// --- SoundOnShow
+
+void SoundOnShow::Describe(engine::Fields& f) { f("Clip", Clip)("InBattle", InBattle); }
+
+void SoundOnShow::OnEnable() {
+    if (const GameManager* game = GameManager::Existing(); game && game->SleepMode) return;
+    InBattle ? AudioController::PlayInBattle(Clip.Address()) : AudioController::Play(Clip.Address());
 }
 
 }  // namespace Kazven

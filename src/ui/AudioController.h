@@ -2,6 +2,7 @@
 
 #include <map>
 #include <string>
+#include <string_view>
 
 #include "engine/sound/AudioSource.h"
 #include "foundation/MonoSingleton.h"
@@ -10,8 +11,8 @@
 
 namespace Kazven {
 
-// The music and the sounds of the interface. Effects of the battle copy mute and volume of `SfxAudio` when
-// they sound.
+// The music, the sounds of the interface and those of the battle. What sounds as long as it shows, like a
+// laser, carries its own source and copies mute and volume of `SfxAudio`; all else plays once on that.
 class AudioController : public MonoSingleton<AudioController> {
 public:
     engine::Ref<engine::AudioSource> BgmAudio, SfxAudio, UISfxAudio;
@@ -22,10 +23,13 @@ public:
     static void PlayBgm(EBGM bgm);
     static void PlaySound(ESFXSound sound);
     static void PlayClickButton() { PlaySound(ESFXSound::button); }
+    // Any sound by its address: as loud as the interface, or as the battle.
+    static void Play(std::string_view sound);
+    static void PlayInBattle(std::string_view sound);
     void PlayTouch() { PlayOnce(Touch); }
     void PlayDamaged() { PlayOnce(Damaged); }
 
-    // An effect of the battle that carries its own sound, as loud as all of them.
+    // An effect of the battle that carries its own source, as loud as all of them.
     static void PlayEffect(engine::AudioSource& source);
 
     static void MuteBGM(bool muted);
@@ -44,6 +48,16 @@ private:
     void PlayOnce(const engine::AudioClip& clip);
 
     std::map<ESFXSound, engine::AudioClip> m_dicAudioClip;
+};
+
+// Sounds whenever its object shows, but not while the game sleeps.
+class SoundOnShow final : public engine::Component {
+public:
+    engine::AudioClip Clip;
+    bool InBattle = false;  // as loud as the battle, else as the interface
+
+    void OnEnable() override;
+    void Describe(engine::Fields& f) override;
 };
 
 }  // namespace Kazven

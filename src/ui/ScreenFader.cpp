@@ -11,6 +11,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
 #include "foundation/KZLocalization.h"
+#include "ui/AudioController.h"
 
 namespace Kazven {
 
@@ -129,6 +130,7 @@ void ScreenFader::EndTransitionTitle() {
     fader.BtnTransition->OnClick.Add(fader, &ScreenFader::_EndTransitionTitle);
 }
 void ScreenFader::_EndTransitionTitle() {
+    AudioController::PlaySound(ESFXSound::title);
     DirectFadeSceneOut(FadeType::Black);
     auto callback = std::exchange(TransitionCB, {});
     if (TransitionCanvasGroup) engine::Destroy(TransitionCanvasGroup->Owner());

@@ -8,6 +8,7 @@
 #include "online/startup/ApplicationManager.h"
 #include "online/startup/LoginPopups.h"
 #include "screens/menus/shop/PopupShop.h"
+#include "ui/AudioController.h"
 #include "ui/ItemPopups.h"
 #include "ui/PopupDisConnect.h"
 #include "ui/Popups.h"
@@ -64,6 +65,7 @@ void UIManager::ShowOverlapToastCenter(const std::string& title, const std::stri
     if (auto* toast = MakeToast<ToastMessageCenter>("ToastCenter")) toast->Print(title, message);
 }
 void UIManager::ShowToastNotEnoughItem(int itemId) {
+    AudioController::Play("Sfx/refused");
     KZUtils::ShowToast(KZLocalization::ConstFormat("Not_Enough_Item_Name",
                                                    Data::ItemsData::Instance()->GetItemName(itemId)));
 }

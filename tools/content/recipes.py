@@ -90,7 +90,7 @@ def _sounds():
         address = "Music/" + os.path.basename(path)[:-len(".txt")]
         products.append(Product(address, "sound:make_music", [path], {"path": path, "address": address}, 20))
     with open(EFFECTS, encoding="utf-8") as file:
-        names = re.findall(r"^\[(\w+)\]$", file.read(), re.MULTILINE)
+        names = re.findall(r"^\[(\w+)\]", file.read(), re.MULTILINE)
     return products + [Product("Sfx/" + name, "sound:make_effect", [EFFECTS], {"name": name, "address": "Sfx/" + name})
                        for name in names]
 

@@ -1,4 +1,5 @@
 """Plays the scores and recipes of content/sound into OGG files."""
+import os
 import re
 import subprocess
 
@@ -9,6 +10,7 @@ from instruments import INSTRUMENTS, RATE
 from products import ContentError
 
 EFFECTS = "content/sound/effects.txt"
+TAKES = [(1, 1), (0.94, 1.26), (1.06, 0.8), (0.97, 0.9)]  # pitch and loudness of each
 LENGTHS = {"w": 4, "h": 2, "q": 1, "e": 0.5, "s": 0.25}
 STEPS = {"c": 0, "d": 2, "e": 4, "f": 5, "g": 7, "a": 9, "b": 11}
 CHORDS = {"": (0, 4, 7), "m": (0, 3, 7), "7": (0, 4, 7, 10), "m7": (0, 3, 7, 10), "maj7": (0, 4, 7, 11),
@@ -24,12 +26,14 @@ def pitch(text):
 # --- scores
 
 class Score:
-    """A score is a text file: a head with tempo, beats a bar and form, then sections. A section's lines are its chords
-    and its instruments with volume and place (-1 left to 1 right). What they play is
+    """A score is a text file: a head with tempo, beats a bar and form, then sections. A piece whose head "resumes" goes
+    on where it was left. A section's lines are its chords and its instruments with volume and place (-1 left to 1
+    right). What they play is
       notes    a5q. g5e rh | …   bar by bar: pitch and length (w h q e s, with a dot half as long again), r rests
       arp      1 5 8 -           steps of each bar's chord, evenly over the bar
       pad                        the chords, held
-      k.h.s.h.                   drums: kick, snare, shaker, tap, wood, tom (o), evenly over the bar"""
+      k.h.s.h. | k.h.s.ss        drums: kick, snare, shaker, tap, wood, tom (o), evenly over the bar, bars in turn
+    In the form, A/2 is section A with its first two instruments alone."""
 
     def __init__(self, path):
         self.path = path
@@ -75,8 +79,10 @@ class Score:
             raise self.fault(f"there is no instrument '{name}'")
         content = content.strip()
         if name == "drums":
-            notes = [(bar * beats + at * beats / len(content), kind, 0, 1)
-                     for bar in range(len(chords)) for at, kind in enumerate(content) if kind in instruments.DRUMS]
+            bars = [bar.strip() for bar in content.split("|")]
+            notes = [(bar * beats + at * beats / len(bars[bar % len(bars)]), kind, 0, 1)
+                     for bar in range(len(chords)) for at, kind in enumerate(bars[bar % len(bars)])
+                     if kind in instruments.DRUMS]
         elif content == "pad":
             notes = [(bar * beats + part * beats / len(names), 55 + (chord["root"] + step - 55) % 12,
                       beats / len(names), 1)
@@ -124,8 +130,12 @@ class Score:
 
 def make_music(folder, path, address):
     score = Score(path)
-    form = [score.sections[name] for name in score.head["form"].split()]
-    beats = sum(len(section["chords"]) for section in form) * score.beats
+    form = []
+    for word in score.head["form"].split():
+        name, _, players = word.partition("/")
+        section = score.sections[name]
+        form.append((section["chords"], section["parts"][:int(players) if players else None]))
+    beats = sum(len(chords) for chords, _ in form) * score.beats
     # A whole number of blocks keeps the sums over the loop fast; the tempo gives way by a hair.
     samples = round(beats * 60 / float(score.head["tempo"]) * RATE / 4096) * 4096
     per_beat = samples / beats
@@ -133,8 +143,8 @@ def make_music(folder, path, address):
     dry, hall = numpy.zeros((2, samples)), numpy.zeros((2, samples))
     random = numpy.random.default_rng(1)
     start = 0
-    for section in form:
-        for name, volume, place, notes in section["parts"]:
+    for chords, parts in form:
+        for name, volume, place, notes in parts:
             sides = numpy.array([[numpy.cos((place + 1) * numpy.pi / 4)], [numpy.sin((place + 1) * numpy.pi / 4)]])
             for beat, what, length, weight in notes:
                 whole, part = divmod(beat, 1)
@@ -145,8 +155,10 @@ def make_music(folder, path, address):
                 sound = sides * wave * (volume * weight * random.uniform(0.92, 1))
                 _add_round(dry, sound, at)
                 _add_round(hall, sound * (0.12 if name == "drums" else INSTRUMENTS[name].room), at)
-        start += len(section["chords"]) * score.beats
-    _write(folder, address, "music", dry + _in_hall(hall))
+        start += len(chords) * score.beats
+    track, name = dry + _in_hall(hall), address.lower() + ".ogg"
+    _write(folder, name, track * (0.18 / _loudness(track, samples / RATE)))
+    folder.asset(address, "music", "", [name], seconds=round(samples / RATE, 3), resumes="resumes" in score.head)
 
 
 def _add_round(track, sound, at):
@@ -175,20 +187,39 @@ def _in_hall(track, seconds=2.2):
 # --- effects
 
 def make_effect(folder, name, address):
-    """An effect is layers, one a line: what, start in seconds, pitch, seconds, volume. `what` is an instrument, or
-    "tone" or "noise", whose pitch is a frequency that may glide: 300>900."""
-    layers, current = [], None
+    """A head names an effect, how loud it is (1: as loud as the loudest) and how many takes it has. Then come its
+    layers, one a line: what, start in seconds, pitch, seconds, volume. `what` is an instrument, or "tone" or "noise",
+    whose pitch is a frequency that may glide: 300>900."""
+    layers, current, level, takes = [], None, 1, 1
     with open(EFFECTS, encoding="utf-8") as file:
         for line, text in enumerate(file, 1):
             if text.startswith("["):
-                current = text.strip()[1:-1]
+                head = re.fullmatch(r"\[(\w+)\]( [\d.]+)?( [1-4])?\n", text)
+                if not head:
+                    raise ContentError(f"{EFFECTS}:{line}: a head is: [name] loudness takes")
+                current = head[1]
+                if current == name:
+                    level, takes = float(head[2] or 1), int(head[3] or 1)
             elif current == name and text.strip() and not text.startswith("#"):
                 layers.append((line, text.split()))
+    names, seconds = [], 0
+    for take in range(takes):
+        # What sounds many times a minute is never quite the same: a little higher or lower, louder or softer.
+        tune, louder = TAKES[take] if takes > 1 else (1, 1)
+        track = _effect(layers, tune, take)
+        names.append(address.lower() + (f"-{take + 1}" if take else "") + ".ogg")
+        _write(folder, names[-1], track * (0.22 * level * louder / _loudness(track, 0.2)))
+        seconds = max(seconds, track.shape[1] / RATE)
+    more = {"takes": [os.path.basename(path) for path in names]} if takes > 1 else {}
+    folder.asset(address, "sound", "", names, seconds=round(seconds, 3), **more)
+
+
+def _effect(layers, tune, take):
     track = numpy.zeros((2, int(4 * RATE)))
     for line, words in layers:
         try:
             what, at, height, seconds, volume = words
-            sound = _layer(what, height, float(seconds), line) * float(volume)
+            sound = _layer(what, height, float(seconds), tune, (line, take)) * float(volume)
             begin = int(float(at) * RATE)
         except (ValueError, KeyError, TypeError):
             raise ContentError(f"{EFFECTS}:{line}: a layer is: what start pitch seconds volume") from None
@@ -198,25 +229,25 @@ def make_effect(folder, name, address):
     loud = numpy.nonzero(numpy.abs(track).max(0) > numpy.abs(track).max() * 0.01)[0]
     track = track[:, :loud[-1] + 1]
     track[:, -800:] *= numpy.linspace(1, 0, 800)
-    _write(folder, address, "sound", track)
+    return track
 
 
-def _layer(what, height, seconds, line):
+def _layer(what, height, seconds, tune, seed):
     if what in INSTRUMENTS:
-        sound = instruments.note(what, pitch(height), seconds)
+        sound = instruments.note(what, pitch(height) + 12 * numpy.log2(tune), seconds)
         time = numpy.arange(len(sound)) / RATE
         return sound * numpy.clip((seconds + 0.15 - time) / 0.15, 0, 1)
     samples = int(seconds * RATE)
     time = numpy.arange(samples) / RATE
     first, _, last = height.partition(">")
-    glide = float(first) * (float(last or first) / float(first)) ** (time / seconds)
+    glide = tune * float(first) * (float(last or first) / float(first)) ** (time / seconds)
     envelope = numpy.clip(time / 0.008, 0, 1) * (1 - time / seconds) ** 1.6
     if what == "tone":
         phase = 2 * numpy.pi * numpy.cumsum(glide) / RATE
         return (numpy.sin(phase) + 0.2 * numpy.sin(2 * phase)) * envelope
     if what == "noise":
         swell = numpy.sin(numpy.pi * (time / seconds) ** 0.6) ** 1.5
-        return instruments.noise(samples, glide, float(first) * 0.8, numpy.random.default_rng(line)) * swell
+        return instruments.noise(samples, glide, float(first) * 0.8, numpy.random.default_rng(seed)) * swell
     raise KeyError(what)
 
 
@@ -230,19 +261,13 @@ def _loudness(track, seconds):
     return numpy.sqrt((power[length:] - power[:-length]).max() / length)
 
 
-def _write(folder, address, kind, track):
-    """Same loudness for all, gently rounded peaks, then OGG."""
+def _write(folder, name, track):
+    """Gently rounded peaks, then OGG."""
     track = track - track.mean(1, keepdims=True)
-    if kind == "music":
-        track = track * 0.18 / _loudness(track, track.shape[1] / RATE)
-    else:  # a short sound is as loud as its loudest fifth of a second
-        track = track * 0.22 / _loudness(track, 0.2)
     size = numpy.abs(track)
     track = numpy.where(size < 0.7, track, numpy.sign(track) * (0.7 + 0.28 * numpy.tanh((size - 0.7) / 0.28)))
     pcm = (track.T * 32000).astype("<i2").tobytes()
-    name = address.lower() + ".ogg"
     done = subprocess.run(["oggenc", "--quiet", "--raw", "--raw-rate", str(RATE), "--quality", "3", "--serial", "1",
                            "--output", folder.file(name), "-"], input=pcm, capture_output=True, check=False)
     if done.returncode:
-        raise ContentError(f"{address}: {done.stderr.decode().strip()}")
-    folder.asset(address, kind, "", [name], seconds=round(track.shape[1] / RATE, 3))
+        raise ContentError(f"{name}: {done.stderr.decode().strip()}")

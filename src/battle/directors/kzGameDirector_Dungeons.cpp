@@ -16,7 +16,20 @@ namespace Kazven::Ingame {
 
 using Data::StagesData;
 
-namespace {}  // namespace
+namespace {
+
+ESFXSound SoundOf(EAttr attr) {
+    switch (attr) {
+        case EAttr::Water: return ESFXSound::attr_water;
+        case EAttr::Fire: return ESFXSound::attr_fire;
+        case EAttr::Nature: return ESFXSound::attr_nature;
+        case EAttr::Light: return ESFXSound::attr_light;
+        case EAttr::Dark: return ESFXSound::attr_dark;
+        default: return ESFXSound::None;
+    }
+}
+
+}  // namespace
 
 // --- what they share
 
@@ -36,6 +49,7 @@ void kzGameDirector_AttrDungeon::StartStage(const StageStart& start) {
     stages.ChallengeStage = false;
     AudioController::PlayBgm(EBGM::ATTR_DUNGEON);
     EAttr attr = row ? row->attribute : EAttr::Water;
+    AudioController::PlaySound(SoundOf(attr));
     StartLoad(true, stages.attrDungeonSaveData->selectDeckTypeArray.at(static_cast<size_t>(attr)), true);
 }
 engine::Task<> kzGameDirector_AttrDungeon::StartWaveChild() { return SpawnBoss(CurrentRow().stageIdx); }

@@ -39,6 +39,7 @@ void kzGameDirector_TimeAttack::StartStage(const StageStart& start) {
     stages.SetTimeAttackStageInfo(*_info);
     stages.ChallengeStage = false;
     AudioController::PlayBgm(EBGM::TIMEATTACK);
+    AudioController::PlaySound(ESFXSound::timeattack);
     if (const auto& season = RankingSystemManager::Instance()->TimeAttackServerData)
         _startSeasonIndex = season->seasonIndex;
     StartLoad(true, stages.timeAttackSaveData->selectDeckType, true);

@@ -33,6 +33,7 @@ void kzGameDirector_Tower::StartStage(const StageStart& start) {
     stages.ChallengeStage = false;
     _info = dynamic_cast<const Data::TowerStageInfo*>(stages.CurrStageInfo);
     AudioController::PlayBgm(EBGM::TOWER);
+    AudioController::PlaySound(ESFXSound::tower);
     StartLoad(true, Record().selectDeckType, true);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/templates/Fields.h"
 #include "engine/ui/Image.h"
+#include "ui/AudioController.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::Ingame {
@@ -33,6 +34,7 @@ void RollingCurrency::Roll(engine::Vec3 via, engine::SceneObject& target, float 
 
 void RollingCurrency::Land(engine::SceneObject* target) {
     if (auto entry = PoolObject.lock()) entry->ReturnToPool();
+    AudioController::PlayInBattle("Sfx/coin");
     // Several that land together let it grow once.
     if (!target || target->GetTransform().LocalScale() != engine::Vec3(1, 1, 1)) return;
     engine::Tween::PunchScale(*target, {0.3f, 0.3f}, 0.2f);

@@ -43,12 +43,8 @@ public:
             particles->Play();
         }
         if (animation_) animation_->Play(animation_->StateName());
-        if (!audio_) return;
-        if (const AudioController* sounds = AudioController::Existing(); sounds && sounds->SfxAudio) {
-            audio_->SetMute(sounds->SfxAudio->Mute());
-            audio_->SetVolume(sounds->SfxAudio->Volume());
-        }
-        audio_->Play();
+        if (audio_)
+            AudioController::PlayInBattle(audio_->Clip.Address());  // rings out when the effect has gone home
     }
     void Sleep() override {
         if (auto manager = std::exchange(holder_, nullptr)) manager->Remove(*this);

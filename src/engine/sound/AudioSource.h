@@ -14,7 +14,7 @@ public:
     bool Loop = false;
     bool PlayOnAwake = false;  // at every activation
 
-    void Play();  // the clip from its beginning
+    void Play();  // the clip from its beginning; some music goes on where it was left
     void Stop();
     void PlayOneShot(const AudioClip& clip);
     bool IsPlaying() const;  // its own clip

@@ -18,6 +18,7 @@ public:
         std::string clip;
         float volume = 1;  // as heard: 0 when muted
         bool loop = false;
+        double at = 0;  // seconds from the clip's beginning
     };
 
     Sound();
@@ -25,7 +26,8 @@ public:
 
     std::vector<Voice> Playing() const;
 
-    // For AudioSource. `own`: the source's clip, of which one plays at a time.
+    // For AudioSource. `own`: the source's clip, of which one plays at a time. Of equal sounds that begin
+    // together one is enough. Music fades into the next piece.
     void Play(const AudioSource& source, const std::string& clip, bool own, bool loop);
     void Stop(const AudioSource& source);  // the clip and all on top of it
     bool IsPlaying(const AudioSource& source) const;

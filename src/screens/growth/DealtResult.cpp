@@ -39,6 +39,11 @@ void UIDealtCell::SetItem(const Data::Reward& data) {
 void UIDealtCell::AnimEndEvent() {
     if (RefItem) RefItem->PlayVfx();
 }
+// A cell that is dealt again comes without the sparks of the last thing in it.
+void UIDealtCell::OnDisable() {
+    const auto* effects = RefItem ? RefItem->tfEffect.get() : nullptr;
+    for (size_t i = 0; effects && i < effects->ChildCount(); ++i) effects->Child(i).SetActive(false);
+}
 
 // --- all of them
 

@@ -25,6 +25,7 @@ public:
 
     void SetItem(const Data::Reward& data);  // and lets it appear
     void AnimEndEvent();
+    void OnDisable() override;
     void Describe(engine::Fields& f) override;
 };
 

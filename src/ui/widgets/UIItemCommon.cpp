@@ -85,9 +85,12 @@ void UIItemCommon_Vfx::PlayVfx() {
     if (!mItemInfo) return;
     bool isLow = mItemInfo->itemRank == EItemRank::NONE || mItemInfo->itemRank < EItemRank::C;
     size_t at = isLow ? 0 : static_cast<size_t>(mItemInfo->itemRank) - static_cast<size_t>(EItemRank::C);
-    if (!made_[at] && at < Effects.size() && Effects[at])
+    if (made_[at]) {
+        made_[at]->Owner().SetActive(false);
+        made_[at]->Owner().SetActive(true);
+    } else if (at < Effects.size() && Effects[at]) {
         made_[at] = engine::Instantiate(*Effects[at], tfEffect.get()).GetComponent<engine::ParticleSystem>();
-    if (made_[at]) made_[at]->Play();
+    }
 }
 
 }  // namespace Kazven::UI

@@ -42,3 +42,14 @@ TEST(AudioSource, PlaysItsClipAndOthersOnTop) {
     world.Frame();
     EXPECT_THAT(Heard(), ElementsAre());
 }
+
+// Six hits in one frame would only be six times as loud.
+TEST(AudioSource, OfEqualSoundsThatBeginTogetherOneIsHeard) {
+    World world;
+    Get<Catalogue>().Put("hit", "", "sound");
+    std::vector<AudioSource*> sources;
+    for (int i = 0; i < 3; ++i) sources.push_back(&CreateObject("Source").AddComponent<AudioSource>());
+    sources[0]->SetMute(true);
+    for (AudioSource* source : sources) source->PlayOneShot(AudioClip::Find("hit"));
+    EXPECT_THAT(Heard(), ElementsAre("hit"));
+}

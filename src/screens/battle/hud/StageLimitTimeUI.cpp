@@ -1,6 +1,8 @@
 #include "screens/battle/hud/StageLimitTimeUI.h"
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
 
 #include "battle/core/GameManager.h"
 #include "battle/directors/kzGameDirector.h"
@@ -12,6 +14,7 @@
 #include "foundation/KZUtils.h"
 #include "items/stages/StagesData.h"
 #include "stats/decks/DeckData.h"
+#include "ui/AudioController.h"
 #include "ui/Parts.h"
 
 namespace Kazven::UI {
@@ -21,6 +24,8 @@ ENGINE_COMPONENT(StageLimitTimeUI);
 using Data::StagesData;
 
 namespace {
+
+constexpr int LastSeconds = 5;  // each of them ticks
 
 std::string NameOf(const Data::StageInfo& stage) {
     switch (stage.stageType) {
@@ -77,6 +82,10 @@ void StageLimitTimeUI::SetStageInfo() {
 
 void StageLimitTimeUI::UpdateTime(float remainTime, float limitTime) {
     float remaining = std::max(remainTime, 0.0f);
+    int seconds = static_cast<int>(std::ceil(remaining));
+    bool isShown = TextLimitTime && TextLimitTime->IsActive();
+    if (std::exchange(secondsLeft_, seconds) > seconds && isShown && seconds > 0 && seconds <= LastSeconds)
+        AudioController::Play("Sfx/tick");
     if (TextLimitTime) TextLimitTime->SetText(engine::Format("{0:F2}", remaining));
     if (ImgTimeSlider) ImgTimeSlider->FillAmount = limitTime > 0 ? remaining / limitTime : 0;
 }

@@ -28,6 +28,9 @@ public:
     void OnClickGotoHighStage();
 
     void Describe(engine::Fields& f) override;
+
+private:
+    int secondsLeft_ = 0;
 };
 
 }  // namespace Kazven::UI

@@ -12,6 +12,7 @@
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
 #include "screens/growth/lab/kzUILabAlchemyResultPopup.h"
+#include "ui/AudioController.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/PayableButton.h"
@@ -55,6 +56,7 @@ engine::Task<> UILabAlchemy::ShowResult(std::vector<Data::Reward> rewards) {
     if (Cauldron) {
         engine::GateGuard touches(engine::Gate::Touches), back(engine::Gate::Back);
         Cauldron->Play("Brew");
+        AudioController::Play("Sfx/brew");
         co_await engine::Seconds(Cauldron->StateLength());
     }
     auto* popup = UIManager::Open<kzUILabAlchemyResultPopup>("UIAlchemyResult", EUIOpenType::UNDER_TOPBAR);

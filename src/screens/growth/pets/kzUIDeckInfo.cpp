@@ -125,6 +125,7 @@ void kzUIDeckInfo::RemoveAndAddPet(const std::string& uid) {
 }
 void kzUIDeckInfo::OnClickReset() {
     CurDeck().ClearDontSave();
+    AudioController::PlaySound(ESFXSound::deckout);
     Changed();
 }
 void kzUIDeckInfo::OnClickRecomend() {
@@ -137,6 +138,7 @@ void kzUIDeckInfo::OnClickRecomend() {
     CurDeck().ClearDontSave();
     for (int i = 0; i < std::min(_openSlot, static_cast<int>(pets.size())); ++i)
         DeckData::Instance()->AddPet(_deckType, pets[static_cast<size_t>(i)]->Uid, i);
+    AudioController::PlaySound(ESFXSound::deckin);
     Changed();
 }
 

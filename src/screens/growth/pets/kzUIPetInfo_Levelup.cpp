@@ -14,6 +14,7 @@
 #include "stats/characters/CharacterExtension.h"
 #include "stats/pets/PetCare.h"
 #include "stats/pets/PetsData.h"
+#include "ui/AudioController.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Buttons.h"
@@ -225,7 +226,10 @@ void kzUIPetEliteUpResult::OnImpact() {
     if (impact) impact->Play();
 }
 void kzUIPetEliteUpResult::OnImpactItem(int idx) {
-    if (idx >= 0 && idx < static_cast<int>(impactItems.size())) impactItems[static_cast<size_t>(idx)]->Play();
+    if (idx < 0 || idx >= std::ssize(impactItems)) return;
+    const auto& star = impactItems[static_cast<size_t>(idx)];
+    star->Play();
+    if (star->IsActive()) AudioController::Play("Sfx/star");
 }
 
 }  // namespace Kazven::UI

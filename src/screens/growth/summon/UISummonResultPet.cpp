@@ -11,6 +11,7 @@
 #include "stats/characters/CharacterSkill.h"
 #include "stats/pets/Pet.h"
 #include "stats/pets/PetsData.h"
+#include "ui/AudioController.h"
 #include "ui/Parts.h"
 #include "ui/Toasts.h"
 #include "ui/UIFunctions.h"
@@ -31,6 +32,11 @@ namespace {
 constexpr const char* ANI_KEY_COMMON_SUMMON = "summon_r";
 constexpr const char* ANI_KEY_RARE_SUMMON = "summon_sr";  // a legend is among them
 constexpr double BetweenCards = 0.07;                     // seconds
+
+const char* SoundOf(ERank rank) {
+    if (rank == ERank::L) return "Sfx/card_legend";
+    return rank == ERank::E ? "Sfx/card_rare" : "Sfx/card";
+}
 
 }  // namespace
 
@@ -54,6 +60,7 @@ void UISummonResultPet_Item::SetItem(const std::shared_ptr<Data::Pet>& pet, bool
     Show(LightE, pet->Rank == ERank::E);
     Show(LightL, pet->Rank == ERank::L);
     if (Anim) Anim->Play("Appear");
+    AudioController::Play(SoundOf(pet->Rank));
 }
 void UISummonResultPet_Item::SetItemtoInfo(const Data::PetInfo& petinfo, bool isNew) {
     SetItem(std::make_shared<Data::Pet>(PetsData::Instance()->PetInfoDic.At(petinfo.id)), isNew);
@@ -128,6 +135,7 @@ engine::Task<> UISummonResultPet::Reveal() {
 }
 
 void UISummonResultPet::ShowNewPet(const Data::Pet& pet) {
+    AudioController::Play(SoundOf(pet.Rank));
     if (NewPet) NewPet->ChangeDragonSkeletonAsset(pet.Code(), "Idle");
     if (NewPetGround) {
         NewPetGround->Play("SR_Bg_Start", false);

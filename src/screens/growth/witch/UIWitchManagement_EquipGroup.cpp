@@ -11,6 +11,7 @@
 #include "progress/tutorials/TutorialsData.h"
 #include "screens/growth/witch/UIWitchManagement_Equip_InfoGroup.h"
 #include "stats/witch/Witch.h"
+#include "ui/AudioController.h"
 #include "ui/Parts.h"
 #include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
@@ -168,6 +169,7 @@ void UIWitchManagement_EquipGroup::CB_Equip() {
     mRefParent->RefreshStat();
     mRefParent->RefreshWitchSkeleton();
     RefreshGridView();
+    AudioController::Play("Sfx/equip");
     KZUtils::Tell("EQUIP_EQUIPMENT");
 }
 

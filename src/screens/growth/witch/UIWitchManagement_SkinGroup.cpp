@@ -21,6 +21,7 @@
 #include "stats/GlobalBuffManager.h"
 #include "stats/skills/SkillsData.h"
 #include "stats/witch/WitchCare.h"
+#include "ui/AudioController.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Buttons.h"
@@ -172,6 +173,7 @@ void UIWitchManagement_SkinGroup::OnClickEquip() {
     RefreshAll();
     mRefParent->RefreshWitchSkeleton();
     mRefParent->PlayVfxLevelup();
+    AudioController::Play("Sfx/equip");
 }
 void UIWitchManagement_SkinGroup::OnClickBuy() {
     if (!_select) return;

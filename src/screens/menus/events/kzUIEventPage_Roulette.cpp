@@ -6,6 +6,7 @@
 #include "engine/motion/Tween.h"
 #include "items/inventory/ItemsData.h"
 #include "progress/events/EventCare.h"
+#include "ui/AudioController.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/PayableButton.h"
@@ -71,6 +72,7 @@ void kzUIEventPage_Roulette::Spin(int slot) {
     engine::Transform& wheel = tfRolette->GetTransform();
     wheel.SetLocalRotation(std::fmod(wheel.LocalRotation(), 360.0f));
     if (anim) anim->Play("Spin");
+    AudioController::Play("Sfx/wheel");
     engine::Tween::RotateLocalTo(*tfRolette, Turns - SlotDegrees * static_cast<float>(slot), SpinSeconds)
         .Ease(engine::Ease::InOutCirc)
         .OnComplete([this] {

@@ -1,0 +1,119 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "battle/units/VFXController.h"
+#include "data/profile/SettingData.h"
+#include "engine/core/Time.h"
+#include "engine/objects/Scenes.h"
+#include "engine/sound/Sound.h"
+#include "engine/templates/Templates.h"
+#include "items/inventory/ItemsData.h"
+#include "items/inventory/MiscellaneousData.h"
+#include "support/Player.h"
+#include "ui/AudioController.h"
+#include "ui/UIManager.h"
+
+namespace Kazven::UI {
+
+namespace {
+
+using Data::ItemsData;
+using testing::Contains;
+using testing::IsEmpty;
+
+struct Sounds : testing::Test {
+    Player player{{}, "build/content"};
+
+    Sounds() { engine::Instantiate(*engine::Templates::Find("AudioController")); }
+
+    static engine::Sound::Voice Music() {
+        for (const auto& voice : engine::Get<engine::Sound>().Playing())
+            if (voice.clip.starts_with("Music/")) return voice;
+        return {};
+    }
+    // What begins to sound, and can be heard, within two seconds of the deed.
+    std::set<std::string> Heard(const std::function<void()>& deed) {
+        std::set<std::string> heard;
+        double start = engine::Time::SinceStart();
+        deed();
+        for (int frame = 0; frame < 120; ++frame, player.Frame())
+            for (const auto& voice : engine::Get<engine::Sound>().Playing())
+                if (voice.volume > 0 && voice.at <= engine::Time::SinceStart() - start)
+                    heard.insert(voice.clip);
+        return heard;
+    }
+};
+
+}  // namespace
+
+TEST_F(Sounds, EveryKindOfMomentHasOneUnlessTheGameIsMuted) {
+    Data::MiscellaneousData::Instance()->ContentsLockInfoDic.Clear();
+    ItemsData::Instance()->AddItem(ItemsData::ITEM_ID_GOLD, 1e6, eItemLogResult::UNKNOWN, false, true, false);
+    auto& effects = engine::CreateObject("Effects").AddComponent<Ingame::VFXController>();
+    effects.CommonEffectArray = {"HitFire", "GenericDeath", "vfx_healing", "GoldExplosion", "ShieldBursts"};
+    player.Await(effects.LoadCommonVFXList());
+
+    auto open = [](const char* screen) {
+        return [screen] { ASSERT_TRUE(UIManager::Open(screen, EUIOpenType::POPUP, false)); };
+    };
+    auto play = [&effects](const char* effect) {
+        return [&effects, effect] { effects.Trigger(effect, {}); };
+    };
+    const std::vector<std::pair<const char*, std::function<void()>>> Moments{
+        {"button", [this] { player.Tap("UIWitchManagement/Body/RefStatGroup/Training/x10"); }},
+        {"levelup",
+         [this] {
+             player.Tap(
+                 "UIWitchManagement/Body/RefStatGroup/Training/List/TfStatPointContents/WitchStatRow/RefBtn");
+         }},
+        {"refused", [] { UIManager::ShowToastNotEnoughItem(ItemsData::ITEM_ID_GOLD); }},
+        {"hit_fire", play("HitFire")},
+        {"dead", play("GenericDeath")},
+        {"heal", play("vfx_healing")},
+        {"coin", play("GoldExplosion")},
+        {"shield_broken", play("ShieldBursts")},
+        {"cast_fire", play("fx_fire")},
+        {"reward", open("UIAcquisition")},
+        {"notice", open("UIOfflineReward")},
+        {"promoted", open("UIWitchMergeResult")},
+        {"summon", open("UISummonResultPet")},
+        {"victory", open("UIContentsResult")},
+        {"defeat", open("UIContentsFail_Main")},
+    };
+    UIManager::Open("UIWitchManagement", EUIOpenType::UNDER_MENU);
+    player.Run(0.5);
+    for (bool isMuted : {false, true}) {
+        Data::SettingData::SetUseSFX(!isMuted);
+        for (const auto& [sound, moment] : Moments) {
+            std::set<std::string> heard = Heard(moment);
+            if (isMuted)
+                EXPECT_THAT(heard, IsEmpty()) << sound;
+            else
+                EXPECT_THAT(heard, Contains("Sfx/" + std::string(sound)));
+        }
+    }
+}
+
+TEST_F(Sounds, MusicFadesAndThatOfTheFieldGoesOnAfterABoss) {
+    constexpr const char *Field = "Music/MAIN_STAGE", *Boss = "Music/MAIN_STAGE_BOSS";
+    AudioController::PlayBgm(EBGM::MAIN_STAGE);
+    player.Run(10);
+    for (double heardOfIt : {10, 20}) {
+        AudioController::PlayBgm(EBGM::MAIN_STAGE_BOSS);
+        player.Run(0.15);
+        EXPECT_EQ(Music().clip, Field);
+        EXPECT_NEAR(Music().volume, 0.5f, 0.1f);
+        player.Run(10);
+        EXPECT_EQ(Music().clip, Boss);
+        EXPECT_NEAR(Music().at, 10, 0.3) << "a boss has it from the beginning";
+
+        AudioController::PlayBgm(EBGM::MAIN_STAGE);
+        player.Run(10.3);
+        EXPECT_EQ(Music().clip, Field);
+        EXPECT_NEAR(Music().at, heardOfIt + 10, 1);
+    }
+}
+
+}  // namespace Kazven::UI
