@@ -9,8 +9,8 @@ using namespace Kazven;
 namespace {
 
 // A cloud that holds a well-played account's records of one kind.
-struct Player {
-    Player() {
+struct StoredPlayer {
+    StoredPlayer() {
         std::filesystem::remove_all(folder);
         engine::AppOptions options;
         options.data = folder;
@@ -25,7 +25,7 @@ struct Player {
         engine::Get<LocalCloud>().Update("shard0", records, {});
         app->Step(0);
     }
-    ~Player() {
+    ~StoredPlayer() {
         app.reset();
         std::filesystem::remove_all(folder);
     }
@@ -36,7 +36,7 @@ struct Player {
 };
 
 void CloudSave(benchmark::State& state) {
-    Player player;
+    StoredPlayer player;
     std::vector<CloudDatabase::Change> some(player.records.begin(), player.records.begin() + state.range(0));
     for (auto _ : state) {
         engine::Get<LocalCloud>().Update("shard0", some, {});
@@ -46,7 +46,7 @@ void CloudSave(benchmark::State& state) {
 BENCHMARK(CloudSave)->Arg(50)->Unit(benchmark::kMillisecond);
 
 void CloudLoad(benchmark::State& state) {
-    Player player;
+    StoredPlayer player;
     for (auto _ : state) {
         engine::Get<LocalCloud>().Read({"shard0", {"Item", "user"}}, [](bool, const engine::Value& records) {
             benchmark::DoNotOptimize(records.GetMap().Size());

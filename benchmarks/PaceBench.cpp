@@ -2,6 +2,7 @@
 
 #include <cstdio>
 
+#include "Newcomer.h"
 #include "battle/directors/kzGameDirector_MainStage.h"
 #include "data/profile/SettingData.h"
 #include "data/profile/UserData.h"
@@ -54,5 +55,19 @@ void FirstHour(benchmark::State& state) {
     }
 }
 BENCHMARK(FirstHour)->Iterations(1)->Unit(benchmark::kSecond);
+
+// The first hour of a newcomer to the whole game, by his habit and his luck.
+void NewcomersHour(benchmark::State& state) {
+    for (auto _ : state) {
+        Newcomer newcomer(static_cast<Habit>(state.range(0)), static_cast<uint64_t>(state.range(1)));
+        newcomer.Play(Hour / 60);
+        state.counters["stages"] = newcomer.Stage();
+    }
+}
+BENCHMARK(NewcomersHour)
+    ->ArgNames({"habit", "luck"})
+    ->ArgsProduct({{0, 1, 2}, {1, 2}})
+    ->Iterations(1)
+    ->Unit(benchmark::kSecond);
 
 }  // namespace

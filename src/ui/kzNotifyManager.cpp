@@ -41,6 +41,8 @@ bool CheckEquipmentSummon(int ticket, EUserSummonLevelType level) {
 bool CheckNotify(EContents type) {
     switch (type) {
         case EContents::WitchManagement: return CheckNotifyWitchManagement();
+        case EContents::WitchEquipment_Staff: return CheckNotifyWitchStaff();
+        case EContents::WitchEquipment_Book: return CheckNotifyWitchBook();
         case EContents::PetManagement: return CheckNotifyPetManagement();
         case EContents::Summon: return CheckNotifySummon();
         case EContents::Lab: return CheckNotifyLab();

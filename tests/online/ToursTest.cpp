@@ -15,6 +15,7 @@
 #include "engine/ui/Pointer.h"
 #include "engine/ui/RectTransform.h"
 #include "foundation/IngameUtil.h"
+#include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "online/Game.h"
 #include "online/cloud/SaveSchedule.h"
@@ -231,6 +232,19 @@ TEST_F(Tours, LetUrgentMessagesPass) {
 }
 
 // These hold the fight. The game may end at any of their steps.
+TEST_F(Tours, TakeTheBestInHandBeforeItIsStrengthened) {
+    auto& equipments = *Data::EquipmentsData::Instance();
+    for (auto [type, best] : {std::pair(EContentsTutoType::WitchStaffLevelup, 731006),
+                              std::pair(EContentsTutoType::WitchBookLevelup, 732006)}) {
+        equipments.AddEquipment(best, 1, eItemLogResult::UNKNOWN, false);
+        Begin(type);
+        if (HasFatalFailure()) return;
+        while (Present()) Follow(*Present());
+        EXPECT_TRUE(equipments.GetEquipmentObjectById(best)->HaveOwner()) << best;
+    }
+}
+
+// These hold the fight. The connection may be lost at any of their steps.
 TEST_F(Tours, GiveEverythingBackWhenTheyBreakOff) {
     for (EContentsTutoType type : {EContentsTutoType::ChallengeBoss, EContentsTutoType::PetSkill})
         for (size_t last = 1; last <= TutorialsData::Instance()->GetContentsTutoInfoList(type).size();

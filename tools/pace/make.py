@@ -13,7 +13,7 @@ CONTENT = os.path.join(HERE, "..", "..", "content")
 EPISODES, PER_EPISODE = 16, 25
 STAGES = EPISODES * PER_EPISODE
 
-BOSS_HP = [(1, 3e4), (2, 4.4e4), (4, 1.1e5), (7, 3.8e5), (8, 8.2e5), (10, 1.2e6), (14, 3.1e6), (20, 9.5e6), (28, 2.8e7), (38, 7.2e7), (50, 2e8),
+BOSS_HP = [(1, 3e4), (2, 4.4e4), (4, 1.1e5), (7, 3.8e5), (8, 8.2e5), (10, 1.2e6), (14, 3.1e6), (20, 9.5e6), (28, 3.1e7), (38, 8.6e7), (50, 2.3e8),
            (65, 1.9e9), (80, 1e10), (100, 6.5e10), (125, 4.4e11), (150, 2.6e12), (175, 1.35e13), (200, 8e13), (225, 4.6e14), (250, 2.8e15), (300, 7e16), (400, 3e19)]
 GATE = {8: 1.85}         # a boss that asks the player to grow first
 MONSTERS_PER_BOSS = [(1, 16), (5, 25), (20, 45), (50, 60), (400, 60)]    # a boss has the hit points of so many monsters
@@ -353,9 +353,10 @@ def dungeons():
     rows = []
     for a in range(5):
         for s in range(1, DUNGEON_STEPS + 1):
-            k = boss_for(DUNGEON_STAGE(s), attr=a)
+            st = DUNGEON_STAGE(s - 1)       # the first step falls to who has just found the dungeon
+            k = boss_for(st, attr=a)
             id = 100 * (a + 1) + s
-            rows.append([id, BG[a % 3], a + 1, boss_id(k), level(boss_int(k), at(BOSS_HP, DUNGEON_STAGE(s))), min(5, 1 + s // 8),
+            rows.append([id, BG[a % 3], a + 1, boss_id(k), level(boss_int(k), at(BOSS_HP, st)), min(5, 1 + s // 8),
                          f"{621001 + a};{nice(90 * 1.085 ** s)}", f"600010;{2 + s // 5}", "", 40, id + 1 if s < DUNGEON_STEPS else 0])
     write("AttrDungeonTable", cols + ["next"], rows)
     rows = []

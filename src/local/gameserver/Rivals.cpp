@@ -6,6 +6,10 @@
 
 #include "data/profile/PortraitsData.h"
 #include "foundation/Const.h"
+#include "items/stages/MonstersData.h"
+#include "items/stages/StagesData.h"
+#include "stats/characters/CharacterExtension.h"
+#include "stats/monsters/MonsterInfo.h"
 #include "stats/pets/PetsData.h"
 
 namespace Kazven {
@@ -20,8 +24,9 @@ constexpr std::array<const char*, 10> EnglishLast{"Witch", "Fox",  "Cat",    "Ow
                                                   "Paw",   "Brew", "Button", "Puff", "Bean"};
 constexpr size_t Count = 2 * KoreanFirst.size() * KoreanLast.size();
 
-constexpr double TopStage = 380;                       // leaves places above to be won
-constexpr double LeastDamage = 3e3, MostDamage = 3e9;  // of a run
+constexpr double TopStage = 380;  // leaves places above to be won
+// In a run a player does at least the damage that the boss of his stage takes, on a good day this much more.
+constexpr double GoodDay = 4;
 
 // The same number for the same question, spread over 0 to 1.
 double Chance(uint64_t who, uint64_t question) {
@@ -45,11 +50,21 @@ std::string Name(size_t i) {
                  : std::string(KoreanFirst[first]) + KoreanLast[last];
 }
 
+// What the boss of a main stage has to live through; 0 in a game without tables.
+double BossLife(int stage) {
+    const Data::StageInfo* row = Data::StagesData::Instance()->GetMainStageInfo(stage);
+    if (!row) return 0;
+    Data::Monster boss(Data::MonstersData::Instance()->FindTableInfo(row->boss), row->bossLv, row->bossLv);
+    // Without what eases it for the player of this machine.
+    Data::CharacterExtension::CalculateStat(boss, row->bossLv, row->bossLv);
+    return boss.Stat.Hp;
+}
+
 }  // namespace
 
 double Rival::Damage(int64_t season) const {
-    double luck = Chance(number, Seasons + static_cast<uint64_t>(season));
-    return std::floor(LeastDamage * std::pow(MostDamage / LeastDamage, 0.8 * strength + 0.2 * luck));
+    return std::floor(BossLife(stage) *
+                      std::pow(GoodDay, Chance(number, Seasons + static_cast<uint64_t>(season))));
 }
 
 std::vector<Rival> MakeRivals() {
@@ -59,8 +74,8 @@ std::vector<Rival> MakeRivals() {
         Rival& rival = rivals.emplace_back();
         rival.number = i;
         // Neighbours in the list of names are far apart in the rankings.
-        rival.strength = static_cast<double>((i * 37 + 11) % Count + 1) / Count;
-        rival.stage = 1 + static_cast<int>((TopStage - 1) * std::pow(rival.strength, 1.6));
+        double strength = static_cast<double>((i * 37 + 11) % Count + 1) / Count;
+        rival.stage = 1 + static_cast<int>((TopStage - 1) * std::pow(strength, 1.6));
         PKUserInfoBase& profile = rival.profile;
         profile.userUUID = "rival" + std::to_string(i + 1);
         profile.userNick = Name(i);

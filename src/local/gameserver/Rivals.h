@@ -11,9 +11,8 @@ struct Rival {
     uint64_t number = 0;
     PKUserInfoBase profile;
     int stage = 0;
-    double strength = 0;  // 0 to 1
 
-    // The damage of their best run. Every season mixes them anew.
+    // The damage of their best run: as much as their stage takes. Every season mixes them anew.
     double Damage(int64_t season) const;
 };
 

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "data/profile/WitchsData.h"
 #include "foundation/EnumHelper.h"
 #include "items/equipment/EquipmentsData.h"
 #include "progress/tutorials/kzTutoBase.h"
@@ -10,10 +11,13 @@
 #include "screens/growth/pets/kzUIPetInfoGroup.h"
 #include "screens/growth/pets/kzUIPetList.h"
 #include "screens/growth/witch/UIWitchManagement_EquipGroup.h"
+#include "screens/growth/witch/UIWitchManagement_Equip_InfoGroup.h"
 #include "screens/growth/witch/UIWitchManagement_StatGroup.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
+#include "stats/witch/Witch.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/PayableButton.h"
 
 // Tours through the menus. Their tables name these functions.
 namespace Kazven {
@@ -59,23 +63,35 @@ protected:
         OfferPress("OnClickEquipmentItem");
     }
 
+    // The best one that the player has; nothing without any.
+    std::shared_ptr<Data::Equipment> Best() const {
+        const auto& equipments = *Data::EquipmentsData::Instance();
+        std::vector<std::shared_ptr<Data::Equipment>> owned;
+        for (const auto* info : equipments.GetEquipmentInfoListByType(type_))
+            if (auto one = equipments.GetEquipmentObjectById(info->id)) owned.push_back(std::move(one));
+        auto best = std::ranges::max_element(
+            owned, {}, [](const auto& one) { return std::pair(one->Info->itemRank, one->Info->grade); });
+        return best == owned.end() ? nullptr : *best;
+    }
+    bool IsBetterThanWorn(const Data::Equipment& one) const {
+        auto worn = Data::WitchsData::Instance()->CurrentWitch()->Worn(type_);
+        return !worn || (worn.get() != &one && one.CompareStat(*worn));
+    }
+
     EEquipmentType type_;
     int tab_;
 
 private:
     void SelectBest(const StepInfo& info) {
+        auto best = Best();
         // The sheet of one is open already.
-        if (!info.param2.empty() && UIManager::IsExistUI(info.param2)) return Jump(2);
+        if (!info.param2.empty() && UIManager::IsExistUI(info.param2) && best && !IsBetterThanWorn(*best))
+            return Jump(2);
         const auto& group = GetUI<UI::UIWitchManagement_EquipGroup>(info);
-        const auto& equipments = *Data::EquipmentsData::Instance();
-        const auto listed = equipments.GetEquipmentInfoListByType(type_);
-        auto worth = [&](const Data::EquipmentInfo* one) {
-            return equipments.HaveEquipment(one->id) ? std::pair(static_cast<int>(one->itemRank), one->grade)
-                                                     : std::pair(-1, -1);
-        };
-        auto best = std::ranges::max_element(listed, {}, worth);
-        if (best == listed.end() || !group.RefEquipmentGridView) Fail("there is no equipment");
-        MoveToRow(*group.RefEquipmentGridView, static_cast<int>(best - listed.begin()));
+        if (!best || !group.RefEquipmentGridView) Fail("there is no equipment");
+        const auto listed = Data::EquipmentsData::Instance()->GetEquipmentInfoListByType(type_);
+        auto place = std::ranges::find(listed, best->Id, &Data::EquipmentInfo::id);
+        MoveToRow(*group.RefEquipmentGridView, static_cast<int>(place - listed.begin()));
     }
 };
 
@@ -100,10 +116,20 @@ public:
 ENGINE_COMPONENT(kzTuto_WitchStaff);
 ENGINE_COMPONENT(kzTuto_WitchBook);
 
-// What merging leaves strengthens it.
+// What merging leaves strengthens it. A better one than she wears is taken in hand first.
 class kzTuto_EquipmentLevelup : public kzTuto_Equipment {
 protected:
-    explicit kzTuto_EquipmentLevelup(EEquipmentType type) : kzTuto_Equipment(type) { OfferCheckTab(tab_); }
+    explicit kzTuto_EquipmentLevelup(EEquipmentType type) : kzTuto_Equipment(type) {
+        OfferCheckTab(tab_);
+        Offer("CheckEquip", [this](const StepInfo& info) {
+            auto best = Best();
+            if (!best || !IsBetterThanWorn(*best)) return Jump(2);
+            const auto& button = GetUI<UI::UIWitchManagement_Equip_InfoGroup>(info).RefBtnEquip;
+            if (!button) Fail("it cannot be worn");
+            MoveToObject(button->Owner());
+        });
+        OfferPress("OnClickEquip");
+    }
 };
 class kzTuto_WitchStaffLevelup final : public kzTuto_EquipmentLevelup {
 public:

@@ -4,6 +4,7 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/units/GoldDungeonManager.h"
+#include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
@@ -179,20 +180,27 @@ void kzUIContentsFail_Way::OnClick() {
     auto* screen = Owner().GetComponentInParent<kzUIContentsFail>();
     if (screen && Locker) screen->OnClickGoto(Locker->Contents);
 }
-void kzUIContentsFail_Way::Refresh() {
+void kzUIContentsFail_Way::Refresh(const GrowthAdvice& advice) {
     if (!Locker) return;
     Locker->CheckLock();
-    Show(ObjCanGrow, ShortcutManager::CheckConditionOnly(Locker->Contents) &&
-                         kzNotifyManager::CheckNotify(Locker->Contents));
+    Show(ObjCanGrow,
+         Locker->Contents == advice.Way || (ShortcutManager::CheckConditionOnly(Locker->Contents) &&
+                                            kzNotifyManager::CheckNotify(Locker->Contents)));
 }
 
+void kzUIContentsFail::Describe(engine::Fields& f) {
+    StageOutcomeScreen::Describe(f);
+    f("textAdvice", textAdvice);
+}
 void kzUIContentsFail::_SetData(const StageOutcome&) {
-    for (auto* way : Owner().GetComponentsInChildren<kzUIContentsFail_Way>(true)) way->Refresh();
+    advice_ = GrowthAdvice::Best();
+    Write(textAdvice, KZLocalization::Get(advice_.Term));
+    for (auto* way : Owner().GetComponentsInChildren<kzUIContentsFail_Way>(true)) way->Refresh(advice_);
 }
 void kzUIContentsFail::OnClickGoto(EContents contents) {
     if (!ShortcutManager::CheckCondition(contents, true)) return;
     // Opens once the main stage runs, before the dungeon's own screen.
-    GameManager::AddReserveUI(contents);
+    GameManager::AddReserveUI(contents == advice_.Way ? advice_.Place : contents);
     OnClickOK();
 }
 

@@ -6,6 +6,7 @@
 #include "battle/directors/StageOutcome.h"
 #include "battle/directors/kzGameDirector.h"
 #include "engine/draw/Sprite.h"
+#include "ui/GrowthAdvice.h"
 #include "ui/UIWithAction.h"
 
 namespace engine {
@@ -142,19 +143,25 @@ public:
     engine::Ref<UI::Locker> Locker;
     engine::Ref<engine::SceneObject> ObjCanGrow;
 
-    void Refresh();
+    void Refresh(const GrowthAdvice& advice);
     void OnClick();
     void Describe(engine::Fields& f) override;
 };
 
-// Shows ways to grow.
+// Shows ways to grow, and says which one helps most now.
 class kzUIContentsFail : public StageOutcomeScreen {
 public:
+    engine::Ref<engine::Text> textAdvice;
+
     void OnClickGoto(EContents contents);
+    void Describe(engine::Fields& f) override;
 
 protected:
     void _SetData(const Ingame::StageOutcome&) override;
     void Answer(Ingame::kzGameDirector& director) override { director.EndStage_Fail(); }
+
+private:
+    GrowthAdvice advice_;
 };
 
 // A run that does not count, and why.

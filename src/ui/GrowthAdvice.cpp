@@ -1,0 +1,92 @@
+#include "ui/GrowthAdvice.h"
+
+#include <algorithm>
+
+#include "data/profile/WitchsData.h"
+#include "items/equipment/EquipmentsData.h"
+#include "items/inventory/ItemsData.h"
+#include "stats/decks/DeckData.h"
+#include "stats/pets/PetsData.h"
+#include "stats/witch/Witch.h"
+#include "ui/ShortcutManager.h"
+#include "ui/kzNotifyManager.h"
+
+namespace Kazven {
+
+using namespace Data;
+
+namespace {
+
+bool HasBetter(EEquipmentType type) {
+    auto best = EquipmentsData::Instance()->GetHighEquipment(type);
+    return best && kzNotifyManager::CheckNotifyWitchEquipment_Equip(*best);
+}
+bool CanStrengthen(EEquipmentType type) {
+    auto worn = WitchsData::Instance()->CurrentWitch()->Worn(type);
+    return worn && worn->AvailableLevelup(false);
+}
+bool CanMerge(EEquipmentType type) { return EquipmentsData::Instance()->AvailableAllMerge(type); }
+bool HasRoomInTeam() {
+    size_t team = static_cast<size_t>(DeckData::Instance()->CurrDeck()->Count());
+    return team < std::min(static_cast<size_t>(WitchsData::Instance()->OpenPetSlots()),
+                           PetsData::Instance()->PetObjectDic.Size());
+}
+bool CanStepUp() {
+    const WitchsData& witchs = *WitchsData::Instance();
+    return witchs.AvailableStepUp() &&
+           ItemsData::Instance()->UseableItem(
+               ItemsData::ITEM_ID_ARCANE_STONE,
+               witchs.GetWitchStepInfo(witchs.CurrentWitch()->WitchStep + 1)->cost);
+}
+// The game's first sheet of pets: those who fight.
+bool CanRaisePets() {
+    return std::ranges::any_of(DeckData::Instance()->CurrDeck()->GetUsedPetList(),
+                               [](const auto& pet) { return pet->AvailableLevelup(); });
+}
+
+// Enough gold for several levels, not just for the next one.
+bool HasMuchGold() {
+    constexpr int Levels = 5;
+    const WitchStat& attack = WitchsData::Instance()->CurrentWitch()->WitchStatList.front();
+    return !attack.IsMaxLv() &&
+           ItemsData::Instance()->UseableItem(ItemsData::ITEM_ID_GOLD, attack.GetCost(Levels));
+}
+
+struct Rule {
+    GrowthAdvice advice;
+    bool (*holds)();
+};
+constexpr Rule Rules[] = {
+    {{EContents::WitchEquipment_Staff, EContents::WitchEquipment_Staff, "Screen/AdviceWearStaff"},
+     [] { return HasBetter(EEquipmentType::Staff); }},
+    {{EContents::WitchEquipment_Book, EContents::WitchEquipment_Book, "Screen/AdviceWearBook"},
+     [] { return HasBetter(EEquipmentType::Book); }},
+    {{EContents::PetManagement, EContents::PetDeckManagement, "Screen/AdviceTeam"}, HasRoomInTeam},
+    {{EContents::WitchManagement, EContents::WitchManagement, "Screen/AdviceTrain"}, HasMuchGold},
+    {{EContents::WitchManagement, EContents::WitchStepup, "Screen/AdviceStepup"}, CanStepUp},
+    {{EContents::Summon, EContents::Summon, "Screen/AdviceSummon"}, kzNotifyManager::CheckNotifySummon},
+    {{EContents::WitchEquipment_Staff, EContents::WitchEquipment_Staff, "Screen/AdviceMergeStaff"},
+     [] { return CanMerge(EEquipmentType::Staff); }},
+    {{EContents::WitchEquipment_Book, EContents::WitchEquipment_Book, "Screen/AdviceMergeBook"},
+     [] { return CanMerge(EEquipmentType::Book); }},
+    {{EContents::WitchEquipment_Staff, EContents::WitchEquipment_Staff, "Screen/AdviceStaff"},
+     [] { return CanStrengthen(EEquipmentType::Staff); }},
+    {{EContents::PetManagement, EContents::PetLevelup, "Screen/AdvicePets"}, CanRaisePets},
+    {{EContents::WitchEquipment_Book, EContents::WitchEquipment_Book, "Screen/AdviceBook"},
+     [] { return CanStrengthen(EEquipmentType::Book); }},
+    {{EContents::Lab, EContents::Lab, "Screen/AdviceLab"}, kzNotifyManager::CheckNotifyLab},
+    {{EContents::WitchManagement, EContents::WitchManagement, "Screen/AdviceTrain"},
+     [] { return WitchsData::Instance()->AvailableLevelup(); }},
+};
+
+}  // namespace
+
+GrowthAdvice GrowthAdvice::Best() {
+    for (const Rule& rule : Rules)
+        if (ShortcutManager::CheckConditionOnly(rule.advice.Way) &&
+            ShortcutManager::CheckConditionOnly(rule.advice.Place) && rule.holds())
+            return rule.advice;
+    return {EContents::None, EContents::None, "Screen/DefeatHint"};
+}
+
+}  // namespace Kazven

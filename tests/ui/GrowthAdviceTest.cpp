@@ -1,0 +1,40 @@
+#include <gtest/gtest.h>
+
+#include "data/profile/UserData.h"
+#include "data/profile/WitchsData.h"
+#include "items/equipment/EquipmentsData.h"
+#include "items/inventory/ItemsData.h"
+#include "stats/witch/Witch.h"
+#include "support/Player.h"
+#include "ui/GrowthAdvice.h"
+
+using namespace Kazven;
+using Data::EquipmentsData, Data::ItemsData;
+
+// Each thing helps more than those above it.
+TEST(GrowthAdvice, TellsWhatHelpsMostNow) {
+    constexpr int BetterStaff = 731003;
+    Player player;
+    Data::UserData::Instance()->SetHighestStage(2);
+    auto earn = [](int item, double count) {
+        ItemsData::Instance()->AddItem(item, count, eItemLogResult::UNKNOWN, false, true, false);
+    };
+    const std::pair<std::string_view, std::function<void()>> cases[] = {
+        {"Screen/DefeatHint", [] {}},
+        {"Screen/AdviceTrain", [&] { earn(ItemsData::ITEM_ID_GOLD, 10); }},
+        {"Screen/AdviceStaff", [&] { earn(ItemsData::ITEM_ID_STAFF_LEVELUP_STONE, 50); }},
+        {"Screen/AdviceSummon", [&] { earn(ItemsData::ITEM_ID_SUMMON_STAFF_TICKET, 1); }},
+        {"Screen/AdviceTrain", [&] { earn(ItemsData::ITEM_ID_GOLD, 1000); }},
+        {"Screen/AdviceWearStaff",
+         [&] { EquipmentsData::Instance()->AddEquipment(BetterStaff, 1, eItemLogResult::UNKNOWN, false); }},
+        {"Screen/AdviceTrain",
+         [&] {
+             auto staff = EquipmentsData::Instance()->GetEquipmentObjectById(BetterStaff);
+             Data::WitchsData::Instance()->CurrentWitch()->EquipmentItem(*staff);
+         }},
+    };
+    for (const auto& [advice, happens] : cases) {
+        happens();
+        EXPECT_EQ(GrowthAdvice::Best().Term, advice);
+    }
+}
