@@ -231,7 +231,6 @@ TEST_F(Tours, LetUrgentMessagesPass) {
     }
 }
 
-// These hold the fight. The game may end at any of their steps.
 TEST_F(Tours, TakeTheBestInHandBeforeItIsStrengthened) {
     auto& equipments = *Data::EquipmentsData::Instance();
     for (auto [type, best] : {std::pair(EContentsTutoType::WitchStaffLevelup, 731006),
@@ -244,7 +243,7 @@ TEST_F(Tours, TakeTheBestInHandBeforeItIsStrengthened) {
     }
 }
 
-// These hold the fight. The connection may be lost at any of their steps.
+// These hold the fight. The game may end at any of their steps.
 TEST_F(Tours, GiveEverythingBackWhenTheyBreakOff) {
     for (EContentsTutoType type : {EContentsTutoType::ChallengeBoss, EContentsTutoType::PetSkill})
         for (size_t last = 1; last <= TutorialsData::Instance()->GetContentsTutoInfoList(type).size();

@@ -17,7 +17,7 @@ TEST(GrowthAdvice, TellsWhatHelpsMostNow) {
     Player player;
     Data::UserData::Instance()->SetHighestStage(2);
     auto earn = [](int item, double count) {
-        ItemsData::Instance()->AddItem(item, count, eItemLogResult::UNKNOWN, false, true, false);
+        ItemsData::Instance()->AddItem(item, count, eItemLogResult::UNKNOWN, false);
     };
     const std::pair<std::string_view, std::function<void()>> cases[] = {
         {"Screen/DefeatHint", [] {}},

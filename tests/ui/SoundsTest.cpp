@@ -50,7 +50,7 @@ struct Sounds : testing::Test {
 
 TEST_F(Sounds, EveryKindOfMomentHasOneUnlessTheGameIsMuted) {
     Data::MiscellaneousData::Instance()->ContentsLockInfoDic.Clear();
-    ItemsData::Instance()->AddItem(ItemsData::ITEM_ID_GOLD, 1e6, eItemLogResult::UNKNOWN, false, true, false);
+    ItemsData::Instance()->AddItem(ItemsData::ITEM_ID_GOLD, 1e6, eItemLogResult::UNKNOWN, false);
     auto& effects = engine::CreateObject("Effects").AddComponent<Ingame::VFXController>();
     effects.CommonEffectArray = {"HitFire", "GenericDeath", "vfx_healing", "GoldExplosion", "ShieldBursts"};
     player.Await(effects.LoadCommonVFXList());

@@ -76,7 +76,7 @@ void RollingCurrencyController::LaunchItem(RollingCurrencyPool* pool,
 void RollingCurrencyController::RollCurrency(engine::Vec3 start, float size, double gold) {
     if (gold > 0)
         Data::ItemsData::Instance()->AddItem(Data::ItemsData::ITEM_ID_GOLD, gold, eItemLogResult::UNKNOWN,
-                                             false, true, true);
+                                             false, Data::Caps::Ignore, true);
     Launch(mObjectPool.get(), MoveTarget, OnScreen(start), size);
 }
 void RollingCurrencyController::TutoRoll(engine::Vec3 start, float size, const std::string& icon, int itemId,

@@ -8,7 +8,6 @@
 #include "foundation/Const.h"
 #include "items/stages/MonstersData.h"
 #include "items/stages/StagesData.h"
-#include "stats/characters/CharacterExtension.h"
 #include "stats/monsters/MonsterInfo.h"
 #include "stats/pets/PetsData.h"
 
@@ -54,10 +53,8 @@ std::string Name(size_t i) {
 double BossLife(int stage) {
     const Data::StageInfo* row = Data::StagesData::Instance()->GetMainStageInfo(stage);
     if (!row) return 0;
-    Data::Monster boss(Data::MonstersData::Instance()->FindTableInfo(row->boss), row->bossLv, row->bossLv);
-    // Without what eases it for the player of this machine.
-    Data::CharacterExtension::CalculateStat(boss, row->bossLv, row->bossLv);
-    return boss.Stat.Hp;
+    return Data::Monster(Data::MonstersData::Instance()->FindTableInfo(row->boss), row->bossLv, row->bossLv)
+        .Stat.Hp;
 }
 
 }  // namespace

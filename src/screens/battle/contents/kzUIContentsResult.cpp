@@ -205,7 +205,7 @@ void kzUIContentsFail::OnClickGoto(EContents contents) {
 }
 
 void kzUIContentsFail_TimeAttackError::Describe(engine::Fields& f) {
-    StageOutcomeScreen::Describe(f);
+    kzUIContentsFail::Describe(f);
     f("textErrorDesc", textErrorDesc);
 }
 void kzUIContentsFail_TimeAttackError::_SetData(const StageOutcome& outcome) {

@@ -4,6 +4,7 @@
 #include "engine/draw/ParticleSystem.h"
 #include "engine/skeleton/SkeletonGraphic.h"
 #include "engine/ui/RectTransform.h"
+#include "items/equipment/Equipment.h"
 #include "items/inventory/ItemsData.h"
 #include "screens/growth/stats/kzUICharacterStatDetail.h"
 #include "screens/growth/witch/UIWitchManagement_EquipGroup.h"
