@@ -9,6 +9,16 @@ namespace Kazven {
 ENGINE_COMPONENT(AudioController);
 ENGINE_COMPONENT(SoundOnShow);
 
+namespace {
+
+// Then only the music plays on.
+bool GameSleeps() {
+    const GameManager* game = GameManager::Existing();
+    return game && game->SleepMode;
+}
+
+}  // namespace
+
 void AudioController::Describe(engine::Fields& f) {
     MonoSingleton::Describe(f);
     f("BgmAudio", BgmAudio)("SfxAudio", SfxAudio)("UISfxAudio", UISfxAudio)("Touch", Touch)(
@@ -51,11 +61,12 @@ void AudioController::PlayOnce(const engine::AudioClip& clip) {
     if (UISfxAudio && !UISfxAudio->Mute()) UISfxAudio->PlayOneShot(clip);
 }
 void AudioController::Play(std::string_view sound) {
-    if (AudioController* audio = Existing()) audio->PlayOnce(engine::AudioClip::Find(sound));
+    AudioController* audio = Existing();
+    if (audio && !GameSleeps()) audio->PlayOnce(engine::AudioClip::Find(sound));
 }
 void AudioController::PlayInBattle(std::string_view sound) {
     const AudioController* audio = Existing();
-    if (audio && audio->SfxAudio && !audio->SfxAudio->Mute())
+    if (audio && audio->SfxAudio && !audio->SfxAudio->Mute() && !GameSleeps())
         audio->SfxAudio->PlayOneShot(engine::AudioClip::Find(sound));
 }
 void AudioController::PlaySound(ESFXSound sound) {
@@ -87,7 +98,6 @@ void AudioController::SetVolumes(float music, float effects) {
 void SoundOnShow::Describe(engine::Fields& f) { f("Clip", Clip)("InBattle", InBattle); }
 
 void SoundOnShow::OnEnable() {
-    if (const GameManager* game = GameManager::Existing(); game && game->SleepMode) return;
     InBattle ? AudioController::PlayInBattle(Clip.Address()) : AudioController::Play(Clip.Address());
 }
 

@@ -23,7 +23,7 @@ public:
     static void PlayBgm(EBGM bgm);
     static void PlaySound(ESFXSound sound);
     static void PlayClickButton() { PlaySound(ESFXSound::button); }
-    // Any sound by its address: as loud as the interface, or as the battle.
+    // Any sound by its address: as loud as the interface, or as the battle. Silent while the game sleeps.
     static void Play(std::string_view sound);
     static void PlayInBattle(std::string_view sound);
     void PlayTouch() { PlayOnce(Touch); }
@@ -50,7 +50,7 @@ private:
     std::map<ESFXSound, engine::AudioClip> m_dicAudioClip;
 };
 
-// Sounds whenever its object shows, but not while the game sleeps.
+// Sounds whenever its object shows.
 class SoundOnShow final : public engine::Component {
 public:
     engine::AudioClip Clip;

@@ -37,10 +37,11 @@ T* OpenPopup(const std::string& address, UIManager::Callback closeCb = {}, EUIOp
     return popup;
 }
 
+constexpr double kToastInterval = 0.5;  // seconds
+
 }  // namespace
 
 bool UIManager::TakeToastTurn() {
-    constexpr double kToastInterval = 0.5;  // seconds
     double now = engine::Time::SinceStart();
     if (now - mPreToastTime < kToastInterval) return false;
     mPreToastTime = now;
@@ -65,7 +66,9 @@ void UIManager::ShowOverlapToastCenter(const std::string& title, const std::stri
     if (auto* toast = MakeToast<ToastMessageCenter>("ToastCenter")) toast->Print(title, message);
 }
 void UIManager::ShowToastNotEnoughItem(int itemId) {
-    AudioController::Play("Sfx/refused");
+    // A held button asks many times a second.
+    if (engine::Time::SinceStart() - Instance()->mPreToastTime >= kToastInterval)
+        AudioController::Play("Sfx/refused");
     KZUtils::ShowToast(KZLocalization::ConstFormat("Not_Enough_Item_Name",
                                                    Data::ItemsData::Instance()->GetItemName(itemId)));
 }

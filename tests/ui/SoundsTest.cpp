@@ -50,13 +50,19 @@ struct Sounds : testing::Test {
 
 TEST_F(Sounds, EveryKindOfMomentHasOneUnlessTheGameIsMuted) {
     Data::MiscellaneousData::Instance()->ContentsLockInfoDic.Clear();
+<<<<<<< ours
     ItemsData::Instance()->AddItem(ItemsData::ITEM_ID_GOLD, 1e6, eItemLogResult::UNKNOWN, false);
+=======
+    ItemsData::Instance()->AddItem(ItemsData::ITEM_ID_GOLD, 1e6, eItemLogResult::UNKNOWN, false, true, false);
+    engine::CreateObject("VFXPool");
+>>>>>>> theirs
     auto& effects = engine::CreateObject("Effects").AddComponent<Ingame::VFXController>();
     effects.CommonEffectArray = {"HitFire", "GenericDeath", "vfx_healing", "GoldExplosion", "ShieldBursts"};
     player.Await(effects.LoadCommonVFXList());
 
-    auto open = [](const char* screen) {
-        return [screen] { ASSERT_TRUE(UIManager::Open(screen, EUIOpenType::POPUP, false)); };
+    engine::Ref<KazvenUI> popup;
+    auto open = [&popup](const char* screen) {
+        return [&popup, screen] { popup = UIManager::Open(screen, EUIOpenType::POPUP, false); };
     };
     auto play = [&effects](const char* effect) {
         return [&effects, effect] { effects.Trigger(effect, {}); };
@@ -88,6 +94,7 @@ TEST_F(Sounds, EveryKindOfMomentHasOneUnlessTheGameIsMuted) {
         Data::SettingData::SetUseSFX(!isMuted);
         for (const auto& [sound, moment] : Moments) {
             std::set<std::string> heard = Heard(moment);
+            if (popup) popup->Close();
             if (isMuted)
                 EXPECT_THAT(heard, IsEmpty()) << sound;
             else

@@ -10,7 +10,7 @@ from instruments import INSTRUMENTS, RATE
 from products import ContentError
 
 EFFECTS = "content/sound/effects.txt"
-TAKES = [(1, 1), (0.94, 1.26), (1.06, 0.8), (0.97, 0.9)]  # pitch and loudness of each
+LOUDER = (1, 1.25, 0.8, 0.9)  # each take of an effect
 LENGTHS = {"w": 4, "h": 2, "q": 1, "e": 0.5, "s": 0.25}
 STEPS = {"c": 0, "d": 2, "e": 4, "f": 5, "g": 7, "a": 9, "b": 11}
 CHORDS = {"": (0, 4, 7), "m": (0, 3, 7), "7": (0, 4, 7, 10), "m7": (0, 3, 7, 10), "maj7": (0, 4, 7, 11),
@@ -187,30 +187,29 @@ def _in_hall(track, seconds=2.2):
 # --- effects
 
 def make_effect(folder, name, address):
-    """A head names an effect, how loud it is (1: as loud as the loudest) and how many takes it has. Then come its
-    layers, one a line: what, start in seconds, pitch, seconds, volume. `what` is an instrument, or "tone" or "noise",
-    whose pitch is a frequency that may glide: 300>900."""
-    layers, current, level, takes = [], None, 1, 1
+    """A head names an effect and tells how loud it is (1: as loud as the loudest). What sounds many times a minute has
+    several takes: the semitones by which each is higher. Then come the layers, one a line: what, start in seconds,
+    pitch, seconds, volume. `what` is an instrument, or "tone" or "noise", whose pitch is a frequency that may glide:
+    300>900."""
+    layers, current, level, takes = [], None, 1, [0]
     with open(EFFECTS, encoding="utf-8") as file:
         for line, text in enumerate(file, 1):
             if text.startswith("["):
-                head = re.fullmatch(r"\[(\w+)\]( [\d.]+)?( [1-4])?\n", text)
+                head = re.fullmatch(r"\[(\w+)\](?: ([\d.]+)((?: -?[\d.]+){0,4}))?\n", text)
                 if not head:
                     raise ContentError(f"{EFFECTS}:{line}: a head is: [name] loudness takes")
                 current = head[1]
                 if current == name:
-                    level, takes = float(head[2] or 1), int(head[3] or 1)
+                    level, takes = float(head[2] or 1), [float(step) for step in (head[3] or "0").split()]
             elif current == name and text.strip() and not text.startswith("#"):
                 layers.append((line, text.split()))
     names, seconds = [], 0
-    for take in range(takes):
-        # What sounds many times a minute is never quite the same: a little higher or lower, louder or softer.
-        tune, louder = TAKES[take] if takes > 1 else (1, 1)
-        track = _effect(layers, tune, take)
+    for take, steps in enumerate(takes):
+        track = _effect(layers, 2 ** (steps / 12), take)
         names.append(address.lower() + (f"-{take + 1}" if take else "") + ".ogg")
-        _write(folder, names[-1], track * (0.22 * level * louder / _loudness(track, 0.2)))
+        _write(folder, names[-1], track * (0.22 * level * LOUDER[take] / _loudness(track, 0.2)))
         seconds = max(seconds, track.shape[1] / RATE)
-    more = {"takes": [os.path.basename(path) for path in names]} if takes > 1 else {}
+    more = {"takes": [os.path.basename(path) for path in names]} if len(takes) > 1 else {}
     folder.asset(address, "sound", "", names, seconds=round(seconds, 3), **more)
 
 

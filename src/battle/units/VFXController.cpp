@@ -43,8 +43,8 @@ public:
             particles->Play();
         }
         if (animation_) animation_->Play(animation_->StateName());
-        if (audio_)
-            AudioController::PlayInBattle(audio_->Clip.Address());  // rings out when the effect has gone home
+        // It rings out when the effect has gone home.
+        if (audio_ && audio_->Clip) AudioController::PlayInBattle(audio_->Clip.Address());
     }
     void Sleep() override {
         if (auto manager = std::exchange(holder_, nullptr)) manager->Remove(*this);
