@@ -9,33 +9,63 @@ using namespace Kazven::Ingame;
 
 namespace {
 
-// All that buffs change.
-std::vector<float> RatesOf(const CharacterBehaviour& unit) {
+// All that buffs change, as it is felt in the fight.
+std::map<std::string, float> RatesOf(const CharacterBehaviour& unit) {
     const Data::StatusRate& r = unit.BuffStatusRate;
-    std::vector<float> rates{r.AtkRate,
-                             r.DefRate,
-                             r.HpRate,
-                             r.RecoveryRate,
-                             r.CriAddRate,
-                             r.CriDmgAddRate,
-                             r.AspdRate,
-                             r.CoolRecoveryRate,
-                             r.VampireRate,
-                             r.ExpPotionUp,
-                             r.GoldUp,
-                             r.AddDamage_Normal,
-                             r.AddDamage_Skill,
-                             r.DamageIgnoreRate,
-                             float(r.IsSleep),
-                             float(r.IsDisarray),
-                             float(r.IsSlience),
-                             float(r.IsFreeze),
-                             float(r.IsImmuneCC),
-                             float(r.IsIgnoreDamage)};
+    const Data::Status& own = unit.CharData->Stat;
+    std::map<std::string, float> rates{{"attack", unit.Atk() / own.Atk},
+                                       {"defence", unit.Def() / own.Def},
+                                       {"hit points", unit.Hp() / own.Hp},
+                                       {"recovery", unit.Recovery() / own.Recovery},
+                                       {"critical hits", unit.Cri()},
+                                       {"critical damage", unit.CriDmg()},
+                                       {"time between shots", unit.Aspd()},
+                                       {"faster skills", r.CoolRecoveryRate},
+                                       {"vampire", r.VampireRate},
+                                       {"milk", r.ExpPotionUp},
+                                       {"gold", r.GoldUp},
+                                       {"damage of shots", r.AddDamage_Normal},
+                                       {"damage of skills", r.AddDamage_Skill},
+                                       {"luck", r.DamageIgnoreRate},
+                                       {"asleep", r.IsSleep},
+                                       {"confused", r.IsDisarray},
+                                       {"silent", r.IsSlience},
+                                       {"frozen", r.IsFreeze},
+                                       {"free", r.IsImmuneCC},
+                                       {"unhurt", r.IsIgnoreDamage}};
     for (EAttr attr : {EAttr::Water, EAttr::Fire, EAttr::Nature, EAttr::Light, EAttr::Dark})
-        rates.push_back(r.GetHitDmgAttr(attr));
+        rates["hurt by " + engine::EnumName(attr)] = r.GetHitDmgAttr(attr);
     return rates;
 }
+
+// What one buff moves, up or down for a value above 0. The others heal or hurt.
+const std::map<EBuffEffectType, std::string> Moves = {
+    {EBuffEffectType::atk_up, "+attack"},
+    {EBuffEffectType::def_up, "+defence"},
+    {EBuffEffectType::hp_up, "+hit points"},
+    {EBuffEffectType::recovery_up, "+recovery"},
+    {EBuffEffectType::cri_up, "+critical hits"},
+    {EBuffEffectType::cri_dmg_up, "+critical damage"},
+    {EBuffEffectType::aspd_up, "-time between shots"},
+    {EBuffEffectType::cool_recovery_up, "+faster skills"},
+    {EBuffEffectType::vampire, "+vampire"},
+    {EBuffEffectType::exp_potion_up, "+milk"},
+    {EBuffEffectType::gold_up, "+gold"},
+    {EBuffEffectType::add_damage_normal, "+damage of shots"},
+    {EBuffEffectType::add_damage_skill, "+damage of skills"},
+    {EBuffEffectType::ignore_damage_rate, "+luck"},
+    {EBuffEffectType::ignore_damage, "+unhurt"},
+    {EBuffEffectType::immune_cc, "+free"},
+    {EBuffEffectType::sleep, "+asleep"},
+    {EBuffEffectType::disarray, "+confused"},
+    {EBuffEffectType::slience, "+silent"},
+    {EBuffEffectType::freeze, "+frozen"},
+    {EBuffEffectType::hit_dmg_up_water, "+hurt by Water"},
+    {EBuffEffectType::hit_dmg_up_fire, "+hurt by Fire"},
+    {EBuffEffectType::hit_dmg_up_nature, "+hurt by Nature"},
+    {EBuffEffectType::hit_dmg_up_light, "+hurt by Light"},
+    {EBuffEffectType::hit_dmg_up_dark, "+hurt by Dark"},
+};
 
 class Buffs : public testing::Test {
 protected:
@@ -45,11 +75,20 @@ protected:
     PetBehaviour& caster = battle.AddPet(Battle::Whisk);
     PetBehaviour& target = battle.AddPet(Plip, {-4, 4});
     BuffManager& buffs = *BuffManager::Instance();
+    const std::map<std::string, float> before = RatesOf(target);
+
+    // "+attack": that is higher than at first.
+    std::string Moved() const {
+        std::string moved;
+        for (const auto& [name, rate] : RatesOf(target))
+            if (float change = rate - before.at(name); std::abs(change) > 1e-5f)
+                moved += (change > 0 ? "+" : "-") + name;
+        return moved;
+    }
 };
 
-// Every shipped one that stays, and every way to lose it.
-TEST_F(Buffs, LeaveNoTrace) {
-    const std::vector<float> before = RatesOf(target);
+// Every one, and every way to lose it.
+TEST_F(Buffs, MoveOneThingAndLeaveNoTrace) {
     struct End {
         const char* name;
         std::function<void(const std::shared_ptr<_Buff>&)> end;
@@ -59,20 +98,20 @@ TEST_F(Buffs, LeaveNoTrace) {
         {"the caster leaves", [&](const auto&) { buffs.RemoveCasterBuff(caster); }},
         {"the target leaves", [&](const auto&) { buffs.OnDie(target); }},
     };
-    int changing = 0;
-    for (const auto& [id, row] : Data::SkillsData::Instance()->mBuffTable)
+    Data::BuffInfo row = *Data::SkillsData::Instance()->FindBuffInfo(5001);
+    for (EBuffEffectType effect : engine::EnumMembers<EBuffEffectType>())
         for (const End& each : ends) {
-            SCOPED_TRACE(std::to_string(id) + ", " + each.name);
-            auto buff = std::make_shared<_Buff>(id, 3, &target, &caster);
+            SCOPED_TRACE(engine::EnumName(effect) + ", " + each.name);
+            row.buffEffectType = effect;
+            auto buff = std::make_shared<_Buff>(row.id, 3, &target, &caster);
+            buff->TableInfo = &row;
             buffs.AddBuff(buff);
-            if (!buffs.HaveBuff(target, row->buffEffectType)) continue;
-            changing += RatesOf(target) != before;
-            if (buff->isInfinity()) buffs.RemoveBuff(target, buff);
+            auto move = Moves.find(effect);
+            EXPECT_EQ(Moved(), move == Moves.end() ? "" : move->second);
             each.end(buff);
             EXPECT_TRUE(buffs.GetIsEmptyBuff(target));
-            EXPECT_THAT(RatesOf(target), testing::Pointwise(testing::FloatNear(1e-5f), before));
+            EXPECT_EQ(Moved(), "");
         }
-    EXPECT_GT(changing, 80);
 }
 
 TEST_F(Buffs, OfOneKindLastLongerInsteadOfAddingUp) {

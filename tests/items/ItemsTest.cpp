@@ -16,7 +16,6 @@
 #include "items/expedition/ExpeditionTeam.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
-#include "items/stages/DungeonSweep.h"
 #include "items/stages/StagesData.h"
 #include "local/attribution/LocalAttribution.h"
 #include "online/gameserver/VirtualServerManager.h"
@@ -147,128 +146,161 @@ TEST(Buying, PaysIfAndOnlyIfItDelivers) {
         const char* what;
         int paidWith;
         double price;
+        std::function<double()> held;  // of what it brings
+        double brings;
         std::function<void()> buy;
     };
-    Player player;
+    Player player(Tables{{"EquipmentLevelupTable", "lv,gold_0\n1,4\n2,5"},
+                         {"LabAlchemyTable", "id,pool_0,pool_rate_0\n1,600010;1,1"},
+                         {"AttrDungeonTable", "stage_id,attribute,reward_0\n201,2,600003;2"}});
     UserData::Instance()->ThisUser->FirstSummon = true;
-    const ItemShopProductInfo& milk = *Items().GetItemShopProduct(810008);
-    const ItemShopProductInfo& dice = *Items().GetItemShopProduct(810009);
+    auto product = [](int id, int diamonds, const Reward& goods) {
+        ItemShopProductInfo row = *Items().GetItemShopProduct(id);
+        row.priceCost = diamonds;
+        row.rewardArray = {goods};
+        return row;
+    };
+    const ItemShopProductInfo milk = product(810008, 100, {ItemsData::ITEM_ID_PET_EXP_POTION, 8000});
+    const ItemShopProductInfo dice = product(810009, 60, {ItemsData::ITEM_ID_DICE, 10});
+    TimeAttackShopInfo straw = *StagesData::Instance()->GetTimeAttackShopInfoList().front();
+    straw.reward = {ItemsData::ITEM_ID_SUMMON_TICKET, 3};
+    straw.cost = {ItemsData::ITEM_ID_TIMEATTACK_TOKEN, 40};
+
     EquipmentsData& equipments = *EquipmentsData::Instance();
     Equipment& staff = *equipments.GetEquipmentObjectById(EquipmentsData::mDefaultStaff);
-    constexpr int StaffBox = 640002;
-    WitchStat& training = WitchsData::Instance()->CurrentWitch()->WitchStatList.front();
+    Equipment& book = *equipments.GetEquipmentObjectById(EquipmentsData::mDefaultBook);
+    constexpr int StaffBox = 640002, WaterStone = 621001;
+    Witch& witch = *WitchsData::Instance()->CurrentWitch();
+    WitchStat& training = witch.WitchStatList.front();
+    for (int needed : WitchsData::Instance()->GetWitchStepInfo(1)->Conditions)
+        if (needed != 0) equipments.AddEquipment(needed, 1, Reason, false);
     LabsData& laboratory = *LabsData::Instance();
     const Lab_ResearchInfo& research = *laboratory.LabResearchInfoDic.begin()->second;
+
     Expedition& expedition = *ExpeditionData::Instance()->ExpeditionInstance;
     expedition.AddExp(expedition.TableInfo->NeedExp);
-    expedition.FreeChangeCnt = 0;
     ExpeditionItem& away = expedition.ExpeditionItemList[0];
     ExpeditionItem& idle = expedition.ExpeditionItemList[1];
-    Witch& witch = *WitchsData::Instance()->CurrentWitch();
-    const WitchStepInfo& step = *WitchsData::Instance()->GetWitchStepInfo(1);
-    for (int needed : step.Conditions)
-        if (needed != 0) equipments.AddEquipment(needed, 1, Reason, false);
-    constexpr int Skin = 960002;
+    auto changeAll = [&](int free) {
+        expedition.FreeChangeCnt = free;
+        expedition.ChangeIdle();
+    };
+
     PetsData& pets = *PetsData::Instance();
     pets.InitilizePickupSummon();
     Pet& pet = *pets.AddPetObj(110401, 2, Reason, false, false);
     Pet& veteran = *pets.AddPetObj(110402, 1, Reason, false, false);
     while (!veteran.IsMaxElite()) veteran.EliteUp();
     veteran.ForceLevelup(veteran.limitLv);
-    const TimeAttackShopInfo& straw = *StagesData::Instance()->GetTimeAttackShopInfoList().front();
+
+    auto goods = [](int id) { return [id] { return Count(id); }; };
+    auto copies = [&] {
+        double sum = 0;
+        for (const auto& [id, owned] : pets.PetObjectDic) sum += pets.GetDragonStack(id);
+        return sum;
+    };
+    auto pieces = [&](EEquipmentType type) {
+        return [&equipments, type] {
+            double sum = 0;
+            for (const auto& [id, equipment] : equipments.EquipmentObjectDic.At(type))
+                sum += equipment->Stack;
+            return sum;
+        };
+    };
+    // Those below are made worthless before each purchase.
+    auto newErrands = [&] { return (away.RewardCnt > 0) + (idle.RewardCnt > 0); };
+    auto potentials = [&] {
+        return static_cast<double>(
+            std::ranges::count_if(*pets.GetPetPotentialList(&veteran), &PetPotential::Id));
+    };
     const Way Ways[] = {
-        {"one for diamonds", ItemsData::ITEM_ID_DIAMOND, 100, [&] { Items().Purchase(milk, {}, false, 0); }},
-        {"seven for diamonds", ItemsData::ITEM_ID_DIAMOND, 420, [&] { Items().Purchase(dice, {}, true, 7); }},
-        {"a staff level", staff.CostId(), *EquipmentsData::Instance()->FindLevelupCost(1, staff.Info->grade),
+        {"one for diamonds", ItemsData::ITEM_ID_DIAMOND, 100, goods(ItemsData::ITEM_ID_PET_EXP_POTION), 8000,
+         [&] { Items().Purchase(milk, {}, false, 0); }},
+        {"seven for diamonds", ItemsData::ITEM_ID_DIAMOND, 420, goods(ItemsData::ITEM_ID_DICE), 70,
+         [&] { Items().Purchase(dice, {}, true, 7); }},
+        {"a staff level", ItemsData::ITEM_ID_STAFF_LEVELUP_STONE, 4, [&] { return staff.Lv; }, 1,
          [&] { staff.Levelup(); }},
-        {"three boxes of staffs", StaffBox, 3, [] { Items().OpenBoxes(*Items().FindItemInfo(StaffBox), 3); }},
-        {"ten staffs for tickets", ItemsData::ITEM_ID_SUMMON_STAFF_TICKET, 10,
-         [&] { equipments.Summon(EEquipmentType::Staff, 10, true); }},
-        {"two books for diamonds", ItemsData::ITEM_ID_DIAMOND, 200,
+        {"a book level", ItemsData::ITEM_ID_BOOK_LEVELUP_STONE, 4, [&] { return book.Lv; }, 1,
+         [&] { book.Levelup(); }},
+        {"three boxes of staffs", StaffBox, 3, pieces(EEquipmentType::Staff), 3,
+         [] { Items().OpenBoxes(*Items().FindItemInfo(StaffBox), 3); }},
+        {"ten staffs for tickets", ItemsData::ITEM_ID_SUMMON_STAFF_TICKET, 10, pieces(EEquipmentType::Staff),
+         10, [&] { equipments.Summon(EEquipmentType::Staff, 10, true); }},
+        {"two books for diamonds", ItemsData::ITEM_ID_DIAMOND, 200, pieces(EEquipmentType::Book), 2,
          [&] { equipments.Summon(EEquipmentType::Book, 2, true); }},
-        {"ten runs of alchemy", ItemsData::ITEM_ID_OBSIDIAN, 10000,
-         [] { LabsData::Instance()->DoAlchemy(10); }},
-        {"a research", ItemsData::ITEM_ID_RESEARCH_COIN, 1, [&] { laboratory.Research(research); }},
-        {"another errand", ItemsData::ITEM_ID_DIAMOND, 50, [&] { idle.Change(); }},
-        {"two other errands", ItemsData::ITEM_ID_DIAMOND, 100, [&] { expedition.ChangeIdle(); }},
-        {"the end of an expedition", ItemsData::ITEM_ID_DIAMOND, 200,
+        {"ten runs of alchemy", ItemsData::ITEM_ID_OBSIDIAN, 10000, goods(ItemsData::ITEM_ID_DICE), 10,
+         [&] { laboratory.DoAlchemy(10); }},
+        {"a research", ItemsData::ITEM_ID_RESEARCH_COIN, 1, [&] { return laboratory.GetTotalResearchLv(); },
+         1, [&] { laboratory.Research(research); }},
+        {"another errand", ItemsData::ITEM_ID_DIAMOND, 50, newErrands, 1, [&] { idle.Change(); }},
+        {"two other errands", ItemsData::ITEM_ID_DIAMOND, 100, newErrands, 2, [&] { changeAll(0); }},
+        {"two, one of them free", ItemsData::ITEM_ID_DIAMOND, 50, newErrands, 2, [&] { changeAll(1); }},
+        {"the end of an expedition", ItemsData::ITEM_ID_DIAMOND, 200, goods(ItemsData::ITEM_ID_DICE), 7,
          [&] {
-             if (away.IsIdle()) away.Start();
+             away.Start();
              away.RewardId = ItemsData::ITEM_ID_DICE;
+             away.RewardCnt = 7;
              away.EndTimeTick = VirtualServerManager::CURRENT_TICKS() + engine::TimeSpan::TicksPerHour;
-             away.ClaimNow();
+             if (!away.ClaimNow()) away.Cancel();
          }},
-        {"ten pets for tickets", ItemsData::ITEM_ID_SUMMON_TICKET, 10,
-         [] { PetsData::Instance()->Summon(10); }},
-        {"a pet for diamonds", ItemsData::ITEM_ID_DIAMOND, 300, [] { PetsData::Instance()->Summon(1); }},
-        {"the witch's training", ItemsData::ITEM_ID_GOLD, training.GetCost(1),
+        {"ten pets for tickets", ItemsData::ITEM_ID_SUMMON_TICKET, 10, copies, 10, [&] { pets.Summon(10); }},
+        {"a pet for diamonds", ItemsData::ITEM_ID_DIAMOND, 300, copies, 1, [&] { pets.Summon(1); }},
+        {"the witch's training", ItemsData::ITEM_ID_GOLD, 8, [&] { return training.Lv; }, 1,
          [&] { training.Train(1, true); }},
-        {"the witch's next step", ItemsData::ITEM_ID_ARCANE_STONE, step.cost,
+        {"the witch's next step", ItemsData::ITEM_ID_ARCANE_STONE, 6, [&] { return witch.WitchStep; }, 1,
          [&] { WitchCare::Stepup(witch); }},
-        {"a skin", ItemsData::ITEM_ID_DIAMOND,
-         static_cast<double>(WitchsData::Instance()->GetWitchSkinInfo(Skin)->DiaCost),
-         [] { WitchCare::BuySkin(Skin); }},
-        {"ten levels of a pet", ItemsData::ITEM_ID_PET_EXP_POTION, 21250, [&] { PetCare::Train(pet, 10); }},
-        {"a grade of a pet", ItemsData::ITEM_ID_ARCANE_STONE,
-         static_cast<double>(pets.GetPetEliteInfo(pet)->needArcane), [&] { PetCare::Promote(pet); }},
-        {"a growth part", ItemsData::MakeAttrStoneId(pet.Attr()),
-         pets.GetPetGrowthInfo(EGrowthBuffType::Hp)->GetCost(0),
+        {"a skin", ItemsData::ITEM_ID_DIAMOND, 3000,
+         [] { return WitchsData::Instance()->GetWitchSkinCount(); }, 1, [] { WitchCare::BuySkin(960002); }},
+        {"ten levels of a pet", ItemsData::ITEM_ID_PET_EXP_POTION, 21250, [&] { return pet.Lv; }, 10,
+         [&] { PetCare::Train(pet, 10); }},
+        {"a grade of a pet", ItemsData::ITEM_ID_ARCANE_STONE, 20, [&] { return pet.Elite; }, 1,
+         [&] { PetCare::Promote(pet); }},
+        {"a growth part", WaterStone, 20, [&] { return pet.GrowthPartsLvArray[2]; }, 1,
          [&] { PetCare::Grow(pet, EGrowthBuffType::Hp); }},
-        {"new potentials", ItemsData::ITEM_ID_DICE, 5, [&] { PetCare::Reroll(veteran); }},
-        {"ten pets of a pickup for tickets", ItemsData::ITEM_ID_PICKUP_SUMMON_TICKET, 10,
-         [&] { PetCare::PickupSummon(10); }},
-        {"a pet of a pickup for diamonds", ItemsData::ITEM_ID_DIAMOND, 500,
-         [&] { PetCare::PickupSummon(1); }},
-        {"two copies of a chosen pet", ItemsData::ITEM_ID_SELECT_PET_R, 2,
+        {"new potentials", ItemsData::ITEM_ID_DICE, 5, potentials, 5, [&] { PetCare::Reroll(veteran); }},
+        {"ten pets of a pickup for tickets", ItemsData::ITEM_ID_PICKUP_SUMMON_TICKET, 10, copies, 10,
+         [] { PetCare::PickupSummon(10); }},
+        {"a pet of a pickup for diamonds", ItemsData::ITEM_ID_DIAMOND, 500, copies, 1,
+         [] { PetCare::PickupSummon(1); }},
+        {"two copies of a chosen pet", ItemsData::ITEM_ID_SELECT_PET_R, 2, copies, 2,
          [&] {
              PetCare::SummonChosen(*Items().ItemRankBoxInfoDic.At(ItemsData::ITEM_ID_SELECT_PET_R),
                                    pets.FindPetInfoListByRank(ERank::R).front()->id, 2);
          }},
-        {"three sweeps of a dungeon", ItemsData::ITEM_ID_ATTR_DG_TICKET, 3,
+        {"three sweeps on a day that pays double", ItemsData::ITEM_ID_ATTR_DG_TICKET, 3,
+         goods(ItemsData::ITEM_ID_DIAMOND), 12,
          [&] {
-             DungeonSweep sweep;
-             sweep.ticketId = ItemsData::ITEM_ID_ATTR_DG_TICKET;
-             sweep.rewards = {{ItemsData::ITEM_ID_DIAMOND, 2}};
-             sweep.Run(3);
+             auto& dungeon = *StagesData::Instance()->attrDungeonSaveData;
+             dungeon.AttrDungeonStepDic.Set(EAttr::Fire, 1);
+             dungeon.Sweep(EAttr::Fire)->Run(3);
          }},
-        {"goods of the season's shop", straw.cost.id, straw.cost.count,
+        {"goods of the season's shop", ItemsData::ITEM_ID_TIMEATTACK_TOKEN, 40,
+         goods(ItemsData::ITEM_ID_SUMMON_TICKET), 3,
          [&] { StagesData::Instance()->PurchaseTimeAttackShop(straw); }},
-    };
-    auto holdings = [&] {
-        // A grade is worth more than the copies that it takes.
-        double sum =
-            staff.Lv + training.Lv + witch.WitchStep + pet.Lv + 100 * pet.Elite + pet.GrowthPartsLvArray[2];
-        sum += laboratory.GetTotalResearchLv() + idle.RewardCnt;
-        sum += WitchsData::Instance()->GetWitchSkinCount();
-        sum += static_cast<double>(std::ranges::count_if(
-            *pets.GetPetPotentialList(&veteran), [](const PetPotential& slot) { return slot.Id != 0; }));
-        for (const auto& [id, owned] : pets.PetObjectDic) sum += pets.GetDragonStack(id);
-        for (const auto& [id, item] : Items().OwnedItemDic) sum += item->Cnt;
-        for (const auto& [type, owned] : equipments.EquipmentObjectDic)
-            for (const auto& [id, equipment] : owned) sum += equipment->Stack;
-        return sum;
     };
     for (const Way& way : Ways)
         for (double draw : {0.0, 1.0}) {
-            Have(way.paidWith, way.price - 1);
-            double before = holdings();
-            way.buy();
-            EXPECT_EQ(holdings(), before) << way.what;
-            staff.Lv = 1;
+            SCOPED_TRACE(way.what);
+            staff.Lv = book.Lv = pet.Lv = 1;
             training.Lv = witch.WitchStep = pet.Elite = 0;
-            pet.Lv = 1;
             pet.GrowthPartsLvArray = {};
-            pet.SetStack(pets.GetPetEliteInfo(pet)->needCount);
+            pet.SetStack(1);
             veteran.InitPotential();
             WitchsData::Instance()->WitchSkinSaveDic.Clear();
             laboratory.LabResearchDic.Clear();
-            idle.RewardCnt = 0;
+            expedition.FreeChangeCnt = 0;
+            away.RewardCnt = idle.RewardCnt = 0;
+            Have(way.paidWith, way.price - 1);
+            double before = way.held();
+            way.buy();
+            EXPECT_EQ(way.held(), before);
+            EXPECT_EQ(Count(way.paidWith), way.price - 1);
+
             Have(way.paidWith, way.price);
-            before = holdings();
             engine::Random::Script({draw});
             way.buy();
-            EXPECT_EQ(Items().GetItemCount(way.paidWith), 0) << way.what;
-            EXPECT_GT(holdings(), before - way.price) << way.what;
+            EXPECT_EQ(way.held(), before + way.brings);
+            EXPECT_EQ(Count(way.paidWith), 0);
         }
     EXPECT_EQ(Items().CountPurchaseCnt(ETermType::Daily, dice.id), 14);
 }
@@ -510,6 +542,13 @@ TEST(Expeditions, GoOnWithNewTables) {
     away.Cancel();
     EXPECT_EQ(away.Id, 2);
     EXPECT_TRUE(away.TableInfo);
+TEST(Tower, HelpGrowsWithDefeatsUpToItsTopUntilAFloorIsWon) {
+    Player player;
+    TowerSaveData& tower = *StagesData::Instance()->towerSaveData;
+    for (int defeat = 0; defeat < 25; ++defeat) tower.TowerBuffStackUp();
+    EXPECT_EQ(tower.buffStack, 20);
+    tower.TowerClear(*StagesData::Instance()->GetTowerStageInfo(1));
+    EXPECT_EQ(tower.buffStack, 0);
 }
 
 TEST(Expeditions, PayOnceAndOpenSlotsOneByOne) {

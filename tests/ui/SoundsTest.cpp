@@ -50,12 +50,8 @@ struct Sounds : testing::Test {
 
 TEST_F(Sounds, EveryKindOfMomentHasOneUnlessTheGameIsMuted) {
     Data::MiscellaneousData::Instance()->ContentsLockInfoDic.Clear();
-<<<<<<< ours
     ItemsData::Instance()->AddItem(ItemsData::ITEM_ID_GOLD, 1e6, eItemLogResult::UNKNOWN, false);
-=======
-    ItemsData::Instance()->AddItem(ItemsData::ITEM_ID_GOLD, 1e6, eItemLogResult::UNKNOWN, false, true, false);
     engine::CreateObject("VFXPool");
->>>>>>> theirs
     auto& effects = engine::CreateObject("Effects").AddComponent<Ingame::VFXController>();
     effects.CommonEffectArray = {"HitFire", "GenericDeath", "vfx_healing", "GoldExplosion", "ShieldBursts"};
     player.Await(effects.LoadCommonVFXList());
