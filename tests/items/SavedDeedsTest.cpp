@@ -48,6 +48,7 @@ TEST(Saving, EveryDeedMarksWhatItChanges) {
     player.Restart();
 
     PetsData& pets = *PetsData::Instance();
+    ASSERT_TRUE(pets.ExistPet(PetId));
     Pet& pet = *pets.FindDragonDataById(PetId);
     Witch& witch = *WitchsData::Instance()->CurrentWitch();
     EquipmentsData& equipments = *EquipmentsData::Instance();
