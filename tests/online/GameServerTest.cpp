@@ -188,8 +188,10 @@ TEST_F(GameServerTest, ASeasonEndsWithPlacesRewardsAndANewShop) {
     EXPECT_EQ(own.prevBestScore, 1e15);
     EXPECT_EQ(own.prevRanking, 1);
     std::vector<std::string> rewards;
-    for (const auto& post : PostData::Instance()->GetListPostBox())
+    for (const auto& post : PostData::Instance()->GetListPostBox()) {
         rewards.push_back(post->RewardKey + " " + engine::Value(post->RewardCount).AsText());
+        EXPECT_TRUE(post->Title.starts_with("Script/")) << "else the player reads the key itself";
+    }
     EXPECT_THAT(rewards, testing::ElementsAre("600003 3000", "600015 30"));
 }
 
