@@ -55,6 +55,7 @@ void SaveSchedule::ForceSave2(Saved done) {
         return;
     }
     StopSaveRequestCoroutine();
+    soon_.Stop();
     mayForceFrom_ = engine::Time::RealSinceStart() + BetweenForcedSaves;
     ++forced_;
     KazvenFirebase::Instance()->ForceSaveToRealtimeDatabase([done = std::move(done)](bool saved) {

@@ -81,7 +81,7 @@ void Pull(engine::Component& on, ESummonType type, int count, ShowSummoned show)
 }
 void ShowWhenSaved(engine::Component& on, Summoned drawn, ShowSummoned show) {
     if (drawn.Pets.empty() && drawn.Equipments.empty()) return;
-    GameManager::ForceSave();
+    GameManager::ForceSave2();  // at once: the player waits for it
     on.StartRoutine(WaitAndShow(std::move(drawn), std::move(show)));
 }
 
