@@ -23,6 +23,7 @@ using engine::DateTime;
 namespace {
 
 const std::string Uid = "1a2b";
+constexpr double Unbeaten = 1e60;  // damage that no rival does
 
 void Connect() {
     engine::Get<LocalCloud>();
@@ -170,7 +171,8 @@ TEST_F(GameServerTest, KnowsPlayersAndTheirNames) {
 }
 
 TEST_F(GameServerTest, ASeasonEndsWithPlacesRewardsAndANewShop) {
-    VirtualServerManager::SendRankingScoreUpdate(eRankingType::CHASER, 1e15, static_cast<int>(Season()), {});
+    VirtualServerManager::SendRankingScoreUpdate(eRankingType::CHASER, Unbeaten, static_cast<int>(Season()),
+                                                 {});
     game.Run(0.1);
     int64_t ended = Season();
     StagesData::Instance()->timeAttackSaveData->BuyShopItem("ticket");
@@ -185,7 +187,7 @@ TEST_F(GameServerTest, ASeasonEndsWithPlacesRewardsAndANewShop) {
     EXPECT_EQ(ranking.TimeAttackServerData->prevSeasonChampion->userUUID, Uid);
     const MPChaserUserInfo& own = *ranking.TimeAttackCurrUserPrevSeasonData;
     EXPECT_EQ(own.bestScore, 0);
-    EXPECT_EQ(own.prevBestScore, 1e15);
+    EXPECT_EQ(own.prevBestScore, Unbeaten);
     EXPECT_EQ(own.prevRanking, 1);
     std::vector<std::string> rewards;
     for (const auto& post : PostData::Instance()->GetListPostBox()) {
@@ -230,7 +232,7 @@ TEST(GameServer, SettlesASeasonWholeOrNotAtAll) {
             }
             game.Frame();
             for (int season = FirstSeason;; ++season) {
-                VirtualServerManager::SendRankingScoreUpdate(eRankingType::CHASER, 1e15, season, {});
+                VirtualServerManager::SendRankingScoreUpdate(eRankingType::CHASER, Unbeaten, season, {});
                 game.Frame();
                 engine::Get<TimeServer>().SetClock(engine::Get<TimeServer>().Now().AddDays(7));
                 game.Frame();
