@@ -7,6 +7,7 @@
 #include "combatants/damage/Damageable.h"
 #include "combatants/skills/IActiveSkill.h"
 #include "combatants/units/WitchBehaviour.h"
+#include "data/profile/UserData.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Finger.h"
 #include "items/stages/StagesData.h"
@@ -14,6 +15,7 @@
 #include "screens/battle/hud/CharacterSkillBtn.h"
 #include "screens/battle/hud/CharacterStatusUI.h"
 #include "screens/battle/hud/UIGame.h"
+#include "screens/menus/events/kzUIShopLimitProduct.h"
 #include "support/Holdings.h"
 #include "ui/UIManager.h"
 
@@ -97,6 +99,19 @@ TEST_F(BattleScreen, SleepLeavesThePoolsAsTheyAre) {
     Battle().SleepMode = true;
     game.Run(60);
     EXPECT_EQ(count(), before);
+}
+
+// They would cover the slider that wakes the game.
+TEST_F(BattleScreen, OffersWaitForTheEndOfSleep) {
+    auto isOffered = [] { return !engine::FindComponents<kzUIShopLimitProduct>().empty(); };
+    Battle().SleepMode = true;
+    Data::UserData::Instance()->SetHighestStage(10);
+    Items().CheckShopLimitProductAll();
+    ASSERT_FALSE(Items().validShopLimitProductList.empty());
+    game.Run(5);
+    EXPECT_FALSE(isOffered());
+    Battle().SleepMode = false;
+    WaitUntil(isOffered);
 }
 
 // Monsters go on falling behind a screen, and the player may quit there.
