@@ -542,6 +542,8 @@ TEST(Expeditions, GoOnWithNewTables) {
     away.Cancel();
     EXPECT_EQ(away.Id, 2);
     EXPECT_TRUE(away.TableInfo);
+}
+
 TEST(Tower, HelpGrowsWithDefeatsUpToItsTopUntilAFloorIsWon) {
     Player player;
     TowerSaveData& tower = *StagesData::Instance()->towerSaveData;

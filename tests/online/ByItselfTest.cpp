@@ -53,6 +53,12 @@ TEST_F(ByItself, ANewDayDisturbsNobody) {
     engine::Finger::Find("AchiveFloatingBtn")->GetComponent<UI::AchiveFloatingBtn>()->OnClick();
     EXPECT_TRUE(Game::Shows("UIAcquisition")) << "the goal is one of last week";
     CloseAndWaitFor("UITotalEvent");
+
+    SetClock(*engine::DateTime::Parse("2027-01-05 00:00:00"));
+    game.Run(3);
+    UIManager::CloseAll();
+    game.Run(20);
+    EXPECT_FALSE(Game::Shows("UITotalEvent")) << "the player has just closed it";
 }
 
 TEST_F(ByItself, TimeAwayIsToldWhereNothingElseGoesOn) {

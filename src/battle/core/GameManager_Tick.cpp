@@ -16,6 +16,7 @@
 #include "progress/quests/QuestsData.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "stats/pets/PetsData.h"
+#include "ui/UIManager.h"
 
 namespace Kazven::Ingame {
 
@@ -75,7 +76,8 @@ void GameManager::Tick(Calendar& next) {
 void GameManager::BeginDay() {
     Data::UserData::Instance()->SetLastLoginDay();
     Data::TotalEventsData::Instance()->CheckEventResetDaily();
-    AddReserveUI(EContents::TotalEvent);
+    if (!UIManager::IsExistUI("UITotalEvent"))
+        AddReserveUI(EContents::TotalEvent);  // an open one turns the page
     Data::QuestsData::Instance()->CheckResetDaily();
     Data::UserData::Instance()->CheckFreeSummon();
     Data::StagesData::Instance()->CheckContentsTicketReset();
