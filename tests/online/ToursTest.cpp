@@ -204,6 +204,27 @@ TEST_P(ToursInWindows, LeadFromTheFirstFingerToTheLast) {
     }
 }
 
+TEST_F(Tours, AndWhatOpensByItselfWaitForEachOther) {
+    UI::KazvenUI* outcome = UIManager::Open("PopupMessage", UI::EUIOpenType::UNDER_UI_STACK, false);
+    TutorialManager::Existing()->AddContentsTutoQueue(std::make_shared<const Data::ContentsTutorialGroupInfo>(
+        *TutorialsData::Instance()->GetContentsTutorialGroupInfo(EContentsTutoType::WitchStaffSummon)));
+    game.Run(5);
+    EXPECT_FALSE(Present());
+    outcome->Close();
+    for (int tries = 0; tries < 300 && !Present(); ++tries) {
+        UIManager::CloseAll();  // offers
+        game.Run(0.1);
+    }
+    ASSERT_TRUE(Present());
+
+    UIManager::Instance()->OpenUIOfflineReward(engine::TimeSpan::Of(0, 8, 0, 0), {});
+    while (Present()) {
+        EXPECT_FALSE(Game::Shows("UIOfflineReward"));
+        Follow(*Present());
+    }
+    game.WaitFor("UIOfflineReward");
+}
+
 // Messages that cannot wait show and are answered at every step, also while the tour holds the fight.
 TEST_F(Tours, LetUrgentMessagesPass) {
     for (EContentsTutoType type : {EContentsTutoType::ChallengeBoss, EContentsTutoType::WitchStaffSummon}) {
