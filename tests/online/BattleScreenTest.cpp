@@ -9,9 +9,11 @@
 #include "combatants/units/WitchBehaviour.h"
 #include "data/profile/UserData.h"
 #include "engine/input/Input.h"
+#include "engine/objects/Scenes.h"
 #include "engine/ui/Finger.h"
 #include "items/stages/StagesData.h"
 #include "online/Game.h"
+#include "screens/battle/contents/kzUIContentsResult.h"
 #include "screens/battle/hud/CharacterSkillBtn.h"
 #include "screens/battle/hud/CharacterStatusUI.h"
 #include "screens/battle/hud/UIGame.h"
@@ -134,6 +136,24 @@ TEST_F(BattleScreen, WhatFliesIsThePlayersAtOnce) {
     game.Run(2);
     EXPECT_EQ(flying(), 0);
     EXPECT_EQ(Count(Acorn), Drops);
+}
+
+TEST_F(BattleScreen, AWayToGrowLeadsThereAndThenBackToTheDungeon) {
+    Data::UserData::Instance()->SetHighestStage(10);
+    WaitUntil([] { return Battle().CheckStartStage(); });
+    ASSERT_TRUE(Battle().StartStage(EStageType::Tower, {.stage = 1}));
+    WaitUntil([] { return Battle().CheckStartStage(); });
+    Battle().FailStage();
+    game.WaitFor("UIContentsFail_Tower");
+    auto& lost = *engine::FindComponents<kzUIContentsFail>().front();
+    lost.OnClickGoto(EContents::Lab);
+    EXPECT_TRUE(game.Shows("UIContentsFail_Tower")) << "that way is still locked";
+    lost.OnClickGoto(EContents::WitchManagement);
+    for (const char* screen : {"UIWitchManagement", "UITowerMain"}) {
+        game.WaitFor(screen);
+        EXPECT_EQ(UIManager::Instance()->Stack.Count(), 1) << screen;
+        UIManager::Close();
+    }
 }
 
 // A dungeon waits for the answer, and goes on as fast as before.

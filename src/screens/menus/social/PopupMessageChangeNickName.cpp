@@ -8,6 +8,7 @@
 #include "online/gameserver/VirtualServerManager.h"
 #include "screens/menus/UITopBar.h"
 #include "ui/Parts.h"
+#include "ui/Popups.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/PayableButton.h"
 
@@ -79,9 +80,9 @@ void PopupMessageChangeNickName::CompleteCheckNickName(ERROR_CODE code) {
         if (ok) ok();
         UIManager::CloseAll();
     };
-    if (!UIManager::ShowPopupMessageCloseAction(KZLocalization::GetConstString("Server_No_Reaction_Retry"),
-                                                {}, goOn))
-        goOn();
+    auto* message = UIManager::ShowPopupMessage(KZLocalization::GetConstString("Server_No_Reaction_Retry"));
+    if (!message) return goOn();
+    message->OnClose = goOn;
 }
 void PopupMessageChangeNickName::TakeName() {
     auto ok = std::move(mOkAction);
