@@ -70,7 +70,7 @@ TEST_F(Shop, EveryWayToPayBringsTheGoods) {
     Open(EProductType::Material);
     Tap(Price);
     Tap("UIShopNormalPopup/Frame/Content/Buy");
-    EXPECT_EQ(Items().GetItemCount(600005), milk + 8000);
+    EXPECT_EQ(Items().GetItemCount(600005), milk + 30000);
     UIManager::CloseAll();
 
     // Who owns the pass is paid without a video.

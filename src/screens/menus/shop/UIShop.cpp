@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "battle/core/GameManager.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/RecyclingList.h"
 #include "items/inventory/ItemsData.h"
 #include "screens/menus/ProductPurchase.h"
@@ -23,6 +24,7 @@ void UIShop::Describe(engine::Fields& f) {
     f("RefPromotionListView", RefPromotionListView)("RefGridNormalView", RefGridNormalView);
     f("RefGridEventView", RefGridEventView)("ObjGroupPromotion", ObjGroupPromotion);
     f("ObjGroupGridNormal", ObjGroupGridNormal)("ObjGroupGridEvent", ObjGroupGridEvent);
+    f("RefRecommended", RefRecommended)("RoomForRecommended", RoomForRecommended);
     f("RefTab", RefTab)("UITabButtonPrefab", UITabButtonPrefab)("TransformTabBtn", TransformTabBtn);
 }
 
@@ -83,17 +85,45 @@ void UIShop::RefreshProducts() {
                            ? items.EventShopProductList(tab_->m_productType, tab_->m_eventId)
                            : items.TypeShopProductList(tab_->m_productType);
     SortShopProductList();
+    ShowRecommended();
     View(*tab_)->Show(static_cast<int>(mlistShopProduct.size()), [this](engine::SceneObject& row, int index) {
-        auto* cell = row.GetComponent<UIShopItem_Base>();
-        if (!cell) return;
-        // The answer to a purchase can come when the shop is closed.
-        cell->BuyRefresh = [self = engine::Ref(this)] {
-            if (!self) return;
-            self->RefreshProducts();
-            self->RefreshRedPoint();
-        };
-        cell->SetInfo(*mlistShopProduct[static_cast<size_t>(index)]);
+        if (auto* cell = row.GetComponent<UIShopItem_Base>())
+            Fill(*cell, *mlistShopProduct[static_cast<size_t>(index)]);
     });
+}
+void UIShop::Fill(UIShopItem_Base& cell, const ItemShopProductInfo& product) {
+    // The answer to a purchase can come when the shop is closed.
+    cell.BuyRefresh = [self = engine::Ref(this)] {
+        if (!self) return;
+        self->RefreshProducts();
+        self->RefreshRedPoint();
+    };
+    cell.SetInfo(product);
+}
+
+// --- the recommended package
+
+void UIShop::ShowRecommended() {
+    if (!RefRecommended) return;
+    // Tabs of packages show it among the others.
+    const ItemShopProductInfo* product =
+        tab_->m_gridType == EShopGridType::Promotion ? nullptr : Recommended();
+    Show(RefRecommended, product != nullptr);
+    if (product) Fill(*RefRecommended, *product);
+    if (const auto& group = Group(*tab_)) {
+        engine::RectTransform& place = *group->GetRect();
+        place.SetOffsets(place.OffsetMin(), {place.OffsetMax().x, product ? -RoomForRecommended : 0});
+    }
+}
+const ItemShopProductInfo* UIShop::Recommended() const {
+    const ItemsData& items = *ItemsData::Instance();
+    for (const ShopListTemplate* tab : items.GetCurrentShopList()) {
+        if (tab->m_gridType != EShopGridType::Promotion) continue;
+        for (const ItemShopProductInfo* product : items.TypeShopProductList(tab->m_productType))
+            if (product->Recomend && !items.OverLimit(*product) && !ProductPurchase::LockReason(*product))
+                return product;
+    }
+    return nullptr;
 }
 
 // What can be bought comes first, and of that what is limited.
