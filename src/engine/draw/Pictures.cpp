@@ -33,8 +33,8 @@ SpriteData ReadRecord(const Value& record, int page) {
 
 }  // namespace
 
-int Pictures::AddPage(std::filesystem::path file) {
-    pages_.push_back({std::move(file)});
+int Pictures::AddPage(std::filesystem::path file, const AssetInfo& asset) {
+    pages_.push_back({std::move(file), asset.label});
     return static_cast<int>(pages_.size()) - 1;
 }
 
@@ -49,7 +49,7 @@ bool Pictures::ReadAtlas(const std::string& address) {
     if (!atlas) return false;
     std::filesystem::path folder = catalogue.FileOf(address).parent_path();
     int first = static_cast<int>(pages_.size());
-    for (const Value& page : (*atlas)["pages"].GetList()) AddPage(folder / page["file"].GetText());
+    for (const Value& page : (*atlas)["pages"].GetList()) AddPage(folder / page["file"].GetText(), *asset);
     for (const auto& [name, record] : (*atlas)["sprites"].GetMap()) {
         SpriteData data = ReadRecord(record, first + record["page"].AsInt());
         if (data.texture < first || data.texture >= static_cast<int>(pages_.size())) continue;
@@ -59,11 +59,21 @@ bool Pictures::ReadAtlas(const std::string& address) {
     return true;
 }
 
-std::vector<int> Pictures::AtlasPages() {
-    size_t first = pages_.size();
-    for (const std::string& address : Get<Catalogue>().Addresses("atlas")) ReadAtlas(address);
-    std::vector<int> pages(pages_.size() - first);
-    std::iota(pages.begin(), pages.end(), static_cast<int>(first));
+std::vector<int> Pictures::AllPages() {
+    auto& catalogue = Get<Catalogue>();
+    for (const std::string& address : catalogue.Addresses("atlas")) ReadAtlas(address);
+    for (const std::string& address : catalogue.Addresses("sprite"))
+        if (std::filesystem::exists(catalogue.FileOf(address)))
+            Look(address);  // others are still to be fetched
+    std::vector<int> pages(pages_.size());
+    std::iota(pages.begin(), pages.end(), 0);
+    return pages;
+}
+
+std::vector<int> Pictures::PagesOf(std::string_view label) const {
+    std::vector<int> pages;
+    for (size_t i = 0; i < pages_.size(); ++i)
+        if (pages_[i].label == label) pages.push_back(static_cast<int>(i));
     return pages;
 }
 
@@ -72,7 +82,7 @@ Sprite Pictures::ReadSingle(const std::string& address) {
     const AssetInfo* asset = catalogue.Find(address);
     if (!asset || asset->kind != "sprite") return {};
     const Value& record = asset->details["sprite"];
-    SpriteData data = ReadRecord(record, AddPage(catalogue.FileOf(address)));
+    SpriteData data = ReadRecord(record, AddPage(catalogue.FileOf(address), *asset));
     data.name = address;
     data.region = {{}, data.size};
     data.pixels = {{}, data.size * record["scale"].AsFloat(1)};

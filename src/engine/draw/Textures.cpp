@@ -111,9 +111,10 @@ const PageTexture& Textures::Finish(std::unique_ptr<Upload> upload) {
 
 void Textures::ReadAhead() {
     reader_ = std::make_unique<PageReader>();
-    const std::vector<int> pages = Get<Pictures>().AtlasPages();
-    for (TextureKind kind : {TextureKind::Colored, TextureKind::White, TextureKind::Grey})
-        for (int page : pages) reader_->ReadLater(FileOf({page, kind}));
+    auto& pictures = Get<Pictures>();
+    for (int page : pictures.AllPages()) reader_->ReadLater(FileOf({page, TextureKind::Colored}));
+    for (const char* units : {"character", "monster"})  // flash from the first hit on
+        for (int page : pictures.PagesOf(units)) reader_->ReadLater(FileOf({page, TextureKind::White}));
 }
 
 void Textures::Await(Key key) {

@@ -30,8 +30,8 @@ public:
     // Loaded when it is first asked for. A file that cannot be read gives an empty one and one log line.
     const PageTexture& Page(int page, TextureKind kind);
 
-    // From here on another thread reads what will be shown: first the pictures that are found, then all
-    // atlases with their twins. Until a twin is there the coloured page stands in for it.
+    // From here on another thread reads what will be shown: first the pictures that are found, then all others,
+    // and twins when they are first asked for. Until a twin is there the coloured page stands in for it.
     void ReadAhead();
     // Takes over a part of what has been read; between frames.
     void TakeRead();
