@@ -62,7 +62,7 @@ static void Contacts(benchmark::State& state) {
     app.Step(0);
     for (auto _ : state) {
         app.Get<ObjectTree>().RunFixedUpdates();
-        app.Get<FlatWorld>().FixedStep(Time::DefaultFixedStep);
+        app.Get<FlatWorld>().FixedStep(Time::FixedStep());
     }
     int hits = 0;
     for (Shot* shot : FindComponents<Shot>()) hits += shot->Hits;

@@ -2,9 +2,7 @@
 
 #include <filesystem>
 
-#include "engine/draw/Painter.h"
 #include "engine/objects/Scenes.h"
-#include "engine/templates/Templates.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -52,27 +50,5 @@ void List(benchmark::State& state) {
     }
 }
 BENCHMARK(List)->Arg(1000)->Unit(benchmark::kMicrosecond);
-
-// A frame of the battle's whole screen, drawn: some 400 widgets. The picture is small, so that the game's own
-// work counts and not that of a graphics card.
-void Screen(benchmark::State& state) {
-    AppOptions options;
-    options.mode = ShowMode::Offscreen;
-    options.width = 192;
-    options.height = 108;
-    options.data = std::filesystem::temp_directory_path() / "witch-bench";
-    options.content = "build/content";
-    App app(options);
-    SceneObject& screen = CreateObject("Screen");
-    screen.AddComponent<Canvas>();
-    if (SceneObject* sample = Templates::Find("SampleBattle")) Instantiate(*sample, &screen);
-    auto frame = [&] {
-        app.Step(1.0 / 60);
-        benchmark::DoNotOptimize(Get<Painter>().ColorAt({}));
-    };
-    frame();  // loads the pictures
-    for (auto _ : state) frame();
-}
-BENCHMARK(Screen)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "engine/core/Time.h"
 #include "engine/motion/Tween.h"
 #include "engine/routines/Waits.h"
 #include "engine/templates/Fields.h"
@@ -81,6 +82,25 @@ TEST(Objects, HooksRunInTheirOrder) {
                             "Parent Update", "Child Update", "Copy Update", "Child Update", "Copy OnDisable",
                             "Child OnDisable", "Sleeping Awake", "Sleeping OnEnable", "destroyed",
                             "Sleeping Start", "Sleeping Update", "Copy OnDestroy", "Child OnDestroy"));
+}
+
+TEST(Objects, HooksOfBasesAndPrivateOnesRunToo) {
+    World world;
+    static int calls;
+    calls = 0;
+    struct Base : Component {
+        void Update() override { ++calls; }
+    };
+    struct Derived : Base {};
+    class Private : public Component {
+        void FixedUpdate() override { calls += 10; }
+        void LateUpdate() override { calls += 100; }
+    };
+    SceneObject& object = CreateObject("Object");
+    object.AddComponent<Derived>();
+    object.AddComponent<Private>();
+    world.Frame(Time::FixedStep());
+    EXPECT_EQ(calls, 111);
 }
 
 TEST(Objects, ReferencesAreEmptyAtOnce) {

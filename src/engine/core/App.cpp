@@ -20,7 +20,7 @@ App* current = nullptr;
 bool quitting = false;
 
 struct Clock {
-    float delta = 0, unscaledDelta = 0, fixedStep = Time::DefaultFixedStep;
+    float delta = 0, unscaledDelta = 0;
     double sinceStart = 0, realSinceStart = 0;
     double unspent = 0;  // time that fixed steps have not covered yet
     uint64_t frames = 0;
@@ -39,8 +39,6 @@ float Time::UnscaledDelta() { return clock.unscaledDelta; }
 double Time::SinceStart() { return clock.sinceStart; }
 double Time::RealSinceStart() { return clock.realSinceStart; }
 uint64_t Time::FrameCount() { return clock.frames; }
-float Time::FixedStep() { return clock.fixedStep; }
-void Time::SetFixedStep(float seconds) { clock.fixedStep = std::max(seconds, 0.0f); }
 
 App::App(AppOptions options) : options_(std::move(options)) {
     if (current) throw std::logic_error("there is an App already");
@@ -59,12 +57,10 @@ App::~App() {
     Quit();
     Get<ObjectTree>().Clear();
     // The last made goes first.
-    while (!order_.empty()) {
-        auto found =
-            std::ranges::find(services_, order_.back(), [](const auto& entry) { return entry.second.get(); });
-        auto ending = std::move(found->second);
-        order_.pop_back();
-        services_.erase(found);
+    while (!services_.empty()) {
+        auto ending = std::move(services_.back());
+        services_.pop_back();
+        std::ranges::replace(places_, ending.get(), nullptr);
     }
     {
         std::lock_guard guard(postLock);
@@ -80,14 +76,20 @@ App& App::Current() {
 bool App::IsRunning() { return current != nullptr; }
 bool App::IsQuitting() { return quitting; }
 
-void App::Add(std::type_index type, std::unique_ptr<Service> service) {
-    order_.push_back(service.get());
-    services_[type] = std::move(service);
+size_t App::NewPlace() {
+    static size_t places = 0;
+    return places++;
+}
+
+void App::Add(size_t place, std::unique_ptr<Service> service) {
+    if (places_.size() <= place) places_.resize(place + 1);
+    places_[place] = service.get();
+    services_.push_back(std::move(service));
 }
 
 void App::ForServices(const std::function<void(Service&)>& action) {
-    for (size_t i = 0; i < order_.size(); ++i) {
-        Service& service = *order_[i];
+    for (size_t i = 0; i < services_.size(); ++i) {
+        Service& service = *services_[i];
         try {
             action(service);
         } catch (const std::exception& failure) {
@@ -111,14 +113,11 @@ void App::Step(double seconds) {
     tree.RunStarts();
 
     clock.unspent += length;
-    while (clock.fixedStep > 0 && clock.unspent >= clock.fixedStep - 1e-9) {
-        // The step may change, or stop, within a step.
-        float step = clock.fixedStep;
-        clock.unspent -= step;
+    while (clock.unspent >= Time::FixedStep() - 1e-9) {
+        clock.unspent -= Time::FixedStep();
         tree.RunFixedUpdates();
-        ForServices([&](Service& service) { service.FixedStep(step); });
+        ForServices([](Service& service) { service.FixedStep(Time::FixedStep()); });
     }
-    if (clock.fixedStep <= 0) clock.unspent = 0;
 
     // What is made within a frame starts before it is drawn: it would show unfilled.
     tree.RunStarts();

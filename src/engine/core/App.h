@@ -4,8 +4,6 @@
 #include <functional>
 #include <memory>
 #include <string>
-#include <typeindex>
-#include <unordered_map>
 #include <vector>
 
 namespace engine {
@@ -75,21 +73,22 @@ public:
 
     template <class S>
     S& Get() {
-        if (auto found = services_.find(typeid(S)); found != services_.end())
-            return static_cast<S&>(*found->second);
+        static const size_t place = NewPlace();
+        if (place < places_.size() && places_[place]) return static_cast<S&>(*places_[place]);
         auto made = std::make_unique<S>();
         S& service = *made;
-        Add(typeid(S), std::move(made));
+        Add(place, std::move(made));
         return service;
     }
 
 private:
-    void Add(std::type_index type, std::unique_ptr<Service> service);
+    static size_t NewPlace();
+    void Add(size_t place, std::unique_ptr<Service> service);
     void ForServices(const std::function<void(Service&)>& action);
 
     AppOptions options_;
-    std::unordered_map<std::type_index, std::unique_ptr<Service>> services_;
-    std::vector<Service*> order_;
+    std::vector<std::unique_ptr<Service>> services_;  // in the order of their making
+    std::vector<Service*> places_;                    // one for each class: they are asked for all the time
     bool quitRequested_ = false;
     bool quitDone_ = false;
 };

@@ -12,10 +12,7 @@ public:
     static double SinceStart();      // sum of the frames' lengths
     static double RealSinceStart();  // sum of their unlimited lengths
     static uint64_t FrameCount();
-    // Length of a fixed step in seconds, 0.02 at first. With 0 no fixed steps run.
-    static float FixedStep();
-    static void SetFixedStep(float seconds);
-    static constexpr float DefaultFixedStep = 0.02f;
+    static constexpr float FixedStep() { return 0.02f; }  // length of a fixed step in seconds
 };
 
 }  // namespace engine

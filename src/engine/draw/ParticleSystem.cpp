@@ -8,7 +8,6 @@
 namespace engine {
 
 ENGINE_COMPONENT(ParticleSystem);
-ENGINE_COMPONENT(SortingGroup);
 
 namespace {
 

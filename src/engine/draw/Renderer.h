@@ -35,23 +35,4 @@ private:
     uint64_t made_;  // counts up
 };
 
-// Draws everything below it as one piece, at its own height and with its own layer and order: no part of a
-// unit comes between those of another one. Inside it the parts follow their own order, then that of their
-// making.
-class SortingGroup final : public Component {
-public:
-    SortingGroup();
-
-    std::string SortingLayer;
-    int SortingOrder = 0;
-
-    void Describe(Fields& f) override;
-    void OnEnable() override;
-    void OnDisable() override;
-
-private:
-    friend class WorldView;
-    uint64_t made_;
-};
-
 }  // namespace engine

@@ -23,16 +23,15 @@ int LayerPlace(std::string_view layer) {
 uint64_t madeSoFar = 0;
 
 // When something is drawn: its layer, order and height (the higher, the further behind), then what was made
-// first; a part of a group after that by its own order.
+// first.
 struct Turn {
-    std::tuple<int, int, float, uint64_t, int, uint64_t> key;
+    std::tuple<int, int, float, uint64_t> key;
     Renderer* renderer;
 };
 
 }  // namespace
 
 Renderer::Renderer() : made_(++madeSoFar) {}
-SortingGroup::SortingGroup() : made_(++madeSoFar) {}
 
 void Renderer::Describe(Fields& f) { f("SortingLayer", SortingLayer)("SortingOrder", SortingOrder); }
 void Renderer::OnEnable() { Get<WorldView>().renderers_.push_back(this); }
@@ -44,31 +43,16 @@ bool Renderer::IsBelowWidget() const {
     return false;
 }
 
-void SortingGroup::Describe(Fields& f) { f("SortingLayer", SortingLayer)("SortingOrder", SortingOrder); }
-void SortingGroup::OnEnable() { Get<WorldView>().groups_[&Owner()] = this; }
-void SortingGroup::OnDisable() { Get<WorldView>().groups_.erase(&Owner()); }
-
 void WorldView::Draw() {
     Camera* camera = Camera::Main();
     if (!camera) return;
     std::vector<Turn> turns;
     turns.reserve(renderers_.size());
-    for (Renderer* renderer : renderers_) {
-        if (renderer->IsBelowWidget()) continue;
-        const SortingGroup* group = nullptr;
-        for (const SceneObject* at = &renderer->Owner(); at && !groups_.empty(); at = at->Parent())
-            if (auto found = groups_.find(at); found != groups_.end()) group = found->second;
-        int order = renderer->SortingOrder;
-        uint64_t made = renderer->made_;
-        if (group)
-            turns.push_back({{LayerPlace(group->SortingLayer), group->SortingOrder,
-                              -group->GetTransform().Position().y, group->made_, order, made},
+    for (Renderer* renderer : renderers_)
+        if (!renderer->IsBelowWidget())
+            turns.push_back({{LayerPlace(renderer->SortingLayer), renderer->SortingOrder,
+                              -renderer->GetTransform().Position().y, renderer->made_},
                              renderer});
-        else
-            turns.push_back({{LayerPlace(renderer->SortingLayer), order,
-                              -renderer->GetTransform().Position().y, made, 0, 0},
-                             renderer});
-    }
     std::ranges::sort(turns, {}, &Turn::key);
     auto& painter = Get<Painter>();
     Affine toScreen = camera->ToScreen();

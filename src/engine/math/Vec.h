@@ -62,6 +62,11 @@ inline Vec2 Lerp(Vec2 a, Vec2 b, float t) { return a + (b - a) * t; }
 inline Vec3 Lerp(Vec3 a, Vec3 b, float t) { return a + (b - a) * t; }
 
 constexpr float DegreesToRadians = 0.017453292f;
+// Length 1, turned counter-clockwise from the x axis.
+inline Vec2 DirectionOf(float degrees) {
+    if (degrees == 0) return {1, 0};
+    return {std::cos(degrees * DegreesToRadians), std::sin(degrees * DegreesToRadians)};
+}
 
 // An axis-aligned rectangle, y up: `position` is its lower left corner.
 struct Rect {
@@ -93,9 +98,13 @@ struct Affine {
     float tx = 0, ty = 0;
 
     static Affine Of(Vec2 translation, float degrees, Vec2 scale) {
-        if (degrees == 0) return {scale.x, 0, 0, scale.y, translation.x, translation.y};
-        float cos = std::cos(degrees * DegreesToRadians), sin = std::sin(degrees * DegreesToRadians);
-        return {cos * scale.x, sin * scale.x, -sin * scale.y, cos * scale.y, translation.x, translation.y};
+        return Of(translation, DirectionOf(degrees), scale);
+    }
+    // `right`: where the x axis points to, with length 1.
+    static constexpr Affine Of(Vec2 translation, Vec2 right, Vec2 scale) {
+        if (right == Vec2{1, 0}) return {scale.x, 0, 0, scale.y, translation.x, translation.y};
+        return {right.x * scale.x, right.y * scale.x, -right.y * scale.y,
+                right.x * scale.y, translation.x,     translation.y};
     }
     constexpr Vec2 Point(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
     // The rectangle around the corners of one.

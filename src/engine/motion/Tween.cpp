@@ -198,12 +198,6 @@ Tween Tween::SlideTo(RectTransform& rect, Vec2 anchoredPosition, float seconds) 
         [&object](Vec2 place) { object.GetRect()->SetAnchoredPosition(place); },
         [=](Vec2) { return anchoredPosition; });
 }
-Tween Tween::SizeTo(RectTransform& rect, Vec2 size, float seconds) {
-    SceneObject& object = rect.Owner();
-    return Blend(
-        object, object, seconds, [&object] { return object.GetRect()->Size(); },
-        [&object](Vec2 now) { object.GetRect()->SetSize(now); }, [size](Vec2) { return size; });
-}
 
 Tween Tween::To(Component& owner, float& field, float to, float seconds) {
     return Blend(

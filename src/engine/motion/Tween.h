@@ -45,7 +45,6 @@ public:
 
     // --- rectangles
     static Tween SlideTo(RectTransform& rect, Vec2 anchoredPosition, float seconds = 0);
-    static Tween SizeTo(RectTransform& rect, Vec2 size, float seconds = 0);
 
     // --- fields of a component: opacity, colours, fill amounts …
     static Tween To(Component& owner, float& field, float to, float seconds);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -10,16 +11,22 @@ namespace engine {
 
 class Component;
 
-// What the engine knows about a class of components: its name and how to make one.
+// The hooks of every frame that a class has. Most have none, and cost nothing in a frame.
+struct FrameHooks {
+    bool fixedUpdate, update, lateUpdate;
+};
+
+// What the engine knows about a class of components: its name, how to make one and what to call.
 class ComponentClass {
 public:
     using Factory = std::unique_ptr<Component> (*)();
 
-    ComponentClass(const std::type_info& type, Factory make);
+    ComponentClass(const std::type_info& type, Factory make, FrameHooks hooks);
 
     const std::string& Name() const { return name_; }          // "UIQuest"
     const std::string& FullName() const { return fullName_; }  // "Kazven.UI.UIQuest"
     std::unique_ptr<Component> Make() const;
+    const FrameHooks& Hooks() const { return hooks_; }
 
     // Classes that templates may name. Nothing for an unknown name.
     static const ComponentClass* Find(std::string_view name);
@@ -31,12 +38,25 @@ public:
 private:
     std::string name_, fullName_;
     Factory make_;
+    FrameHooks hooks_;
 };
+
+// A hook that the class and its bases leave alone is still a member of Component. One that cannot be named from
+// here, as it is private, is one of their own.
+template <class T>
+constexpr FrameHooks HooksOf() {
+    using Empty = void (Component::*)();
+    return {!requires {requires std::same_as<decltype(&T::FixedUpdate), Empty>;
+}
+, !requires { requires std::same_as<decltype(&T::Update), Empty>; }
+, !requires { requires std::same_as<decltype(&T::LateUpdate), Empty>; }
+};  // namespace engine
+}
 
 template <class T>
 const ComponentClass& ClassOf() {
-    static const ComponentClass made(typeid(T),
-                                     []() -> std::unique_ptr<Component> { return std::make_unique<T>(); });
+    static const ComponentClass made(
+        typeid(T), []() -> std::unique_ptr<Component> { return std::make_unique<T>(); }, HooksOf<T>());
     return made;
 }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/Log.h"
-#include "engine/objects/RunHook.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Fields.h"
 #include "engine/templates/Templates.h"
@@ -166,11 +165,19 @@ void ObjectTree::Refresh(const std::vector<SceneObject*>& tops) {
     for (Component* component : disabling) Switch(*component, false);
     for (Component* component : awaking) {
         if (component->awake_ || component->IsGone() || !component->Owner().active_) continue;
-        component->awake_ = true;
-        running_.push_back(component);
-        RunHook(*component, "Awake", [](Component& c) { c.Awake(); });
+        Wake(*component);
     }
     for (Component* component : enabling) Switch(*component, true);
+}
+
+void ObjectTree::Wake(Component& component) {
+    component.awake_ = true;
+    awake_.push_back(&component);
+    const FrameHooks& hooks = component.class_->Hooks();
+    if (hooks.fixedUpdate) fixedUpdates_.push_back(&component);
+    if (hooks.update) updates_.push_back(&component);
+    if (hooks.lateUpdate) lateUpdates_.push_back(&component);
+    RunHook(component, "Awake", [](Component& c) { c.Awake(); });
 }
 
 void ObjectTree::Switch(Component& component, bool on) {
@@ -189,9 +196,7 @@ void ObjectTree::Switch(Component& component, bool on) {
 
 void ObjectTree::Attached(Component& component) {
     if (buildingScene_ || !component.Owner().active_) return;
-    component.awake_ = true;
-    running_.push_back(&component);
-    RunHook(component, "Awake", [](Component& c) { c.Awake(); });
+    Wake(component);
     Switch(component, true);
 }
 
@@ -241,8 +246,8 @@ void ObjectTree::BuryDestroyed() {
         for (auto& object : std::exchange(destroyed_, {})) Bury(std::move(object));
 
         auto isBuried = [](const Component* component) { return component->IsGone() && !component->awake_; };
-        std::erase_if(running_, isBuried);
-        std::erase_if(toStart_, isBuried);
+        for (auto* list : {&awake_, &fixedUpdates_, &updates_, &lateUpdates_, &toStart_})
+            std::erase_if(*list, isBuried);
         for (Component* component : components)
             std::erase_if(component->Owner().components_,
                           [&](const auto& owned) { return owned.get() == component; });
@@ -261,19 +266,14 @@ void ObjectTree::RunStarts() {
     toStart_.clear();
 }
 
-void ObjectTree::ForEachActive(const char* hook, const std::function<void(Component&)>& action) {
-    for (size_t i = 0, count = running_.size(); i < count; ++i)
-        if (running_[i]->running_ && running_[i]->started_) RunHook(*running_[i], hook, action);
-}
-
 void ObjectTree::RunFixedUpdates() {
-    ForEachActive("FixedUpdate", [](Component& component) { component.FixedUpdate(); });
+    ForActive(fixedUpdates_, "FixedUpdate", [](Component& component) { component.FixedUpdate(); });
 }
 void ObjectTree::RunUpdates() {
-    ForEachActive("Update", [](Component& component) { component.Update(); });
+    ForActive(updates_, "Update", [](Component& component) { component.Update(); });
 }
 void ObjectTree::RunLateUpdates() {
-    ForEachActive("LateUpdate", [](Component& component) { component.LateUpdate(); });
+    ForActive(lateUpdates_, "LateUpdate", [](Component& component) { component.LateUpdate(); });
 }
 
 void ObjectTree::DestroyRoots(bool kept) {
@@ -341,28 +341,20 @@ std::vector<SceneObject*> RootObjects() {
 
 namespace {
 
-void CollectActive(SceneObject& object, std::string SceneObject::*label, std::string_view wanted,
-                   std::vector<SceneObject*>& into, bool onlyFirst) {
-    if (!object.IsActive() || (onlyFirst && !into.empty())) return;
-    if (object.*label == wanted) into.push_back(&object);
+SceneObject* FindActive(SceneObject& object, std::string_view name) {
+    if (!object.IsActive()) return nullptr;
+    if (object.Name == name) return &object;
     for (size_t i = 0; i < object.ChildCount(); ++i)
-        CollectActive(object.Child(i), label, wanted, into, onlyFirst);
+        if (SceneObject* found = FindActive(object.Child(i), name)) return found;
+    return nullptr;
 }
 
 }  // namespace
 
 SceneObject* FindObject(std::string_view name) {
-    std::vector<SceneObject*> found;
     for (const auto& root : Get<ObjectTree>().Roots())
-        CollectActive(*root, &SceneObject::Name, name, found, true);
-    return found.empty() ? nullptr : found.front();
-}
-
-std::vector<SceneObject*> FindObjectsByTag(std::string_view tag) {
-    std::vector<SceneObject*> found;
-    for (const auto& root : Get<ObjectTree>().Roots())
-        CollectActive(*root, &SceneObject::Tag, tag, found, false);
-    return found;
+        if (SceneObject* found = FindActive(*root, name)) return found;
+    return nullptr;
 }
 
 namespace Scenes {

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/core/App.h"
+#include "engine/objects/RunHook.h"
 #include "engine/objects/SceneObject.h"
 
 namespace engine {
@@ -38,7 +39,10 @@ public:
     void ChangeScene();
 
     // `hook` names it in messages.
-    void ForEachActive(const char* hook, const std::function<void(Component&)>& action);
+    template <class Action>
+    void ForEachActive(const char* hook, Action action) {
+        ForActive(awake_, hook, action);
+    }
     // Ends all objects, those that survive scene changes last.
     void Clear();
 
@@ -55,16 +59,26 @@ private:
     // Brings the activity of a tree in line with its flags and runs the hooks that follow from it.
     void Refresh(SceneObject& top);
     void Refresh(const std::vector<SceneObject*>& tops);
+    void Wake(Component& component);
     void Switch(Component& component, bool on);
     void Attached(Component& component);
     void Bury(std::unique_ptr<SceneObject> object);
     void DestroyRoots(bool kept);
 
+    // Those that wake meanwhile wait for the next time.
+    template <class Action>
+    static void ForActive(const std::vector<Component*>& components, const char* hook, Action action) {
+        for (size_t i = 0, count = components.size(); i < count; ++i)
+            if (Component& component = *components[i]; component.running_ && component.started_)
+                RunHook(component, hook, action);
+    }
+
     std::vector<std::unique_ptr<SceneObject>> roots_;
     std::vector<std::unique_ptr<SceneObject>> destroyed_;
     std::vector<Component*> destroyedComponents_;
-    std::vector<std::unique_ptr<SceneObject>> buried_;  // hooks have run; memory goes next
-    std::vector<Component*> running_;                   // all that woke, in that order
+    std::vector<std::unique_ptr<SceneObject>> buried_;              // hooks have run; memory goes next
+    std::vector<Component*> awake_;                                 // all that woke, in that order
+    std::vector<Component*> fixedUpdates_, updates_, lateUpdates_;  // those of them that have the hook
     std::vector<Component*> toStart_;
     bool buildingScene_ = false;
 };

@@ -1,7 +1,6 @@
 #include "engine/objects/SceneObject.h"
 
 #include <algorithm>
-#include <deque>
 #include <map>
 
 #include "engine/core/Log.h"
@@ -12,7 +11,7 @@
 namespace engine {
 
 SceneObject::SceneObject(std::string name)
-    : Name(std::move(name)), transform_(std::make_unique<Transform>(*this)) {}
+    : transform_(std::make_unique<Transform>(*this)), Name(std::move(name)) {}
 SceneObject::~SceneObject() = default;
 
 RectTransform& SceneObject::MakeRect() {
@@ -49,12 +48,6 @@ std::vector<SceneObject*> SceneObject::Children() const {
     return children;
 }
 
-size_t SceneObject::SiblingIndex() const {
-    const auto& siblings = parent_ ? parent_->children_ : Get<ObjectTree>().Roots();
-    return static_cast<size_t>(std::ranges::find(siblings, this, &std::unique_ptr<SceneObject>::get) -
-                               siblings.begin());
-}
-
 void SceneObject::SetSiblingIndex(size_t index) {
     auto& siblings = parent_ ? parent_->children_ : Get<ObjectTree>().roots_;
     auto from = std::ranges::find(siblings, this, &std::unique_ptr<SceneObject>::get);
@@ -84,19 +77,6 @@ SceneObject* SceneObject::Find(std::string_view path) const {
         at = child->get();
     }
     return const_cast<SceneObject*>(at);
-}
-
-SceneObject* SceneObject::FindBelow(std::string_view name) const {
-    std::deque<const SceneObject*> level{this};
-    while (!level.empty()) {
-        const SceneObject* at = level.front();
-        level.pop_front();
-        for (const auto& child : at->children_) {
-            if (child->Name == name) return child.get();
-            level.push_back(child.get());
-        }
-    }
-    return nullptr;
 }
 
 std::string SceneObject::Path() const { return parent_ ? parent_->Path() + "/" + Name : Name; }
@@ -183,7 +163,8 @@ std::multimap<std::string, const ComponentClass*, std::less<>>& Registry() {
 
 }  // namespace
 
-ComponentClass::ComponentClass(const std::type_info& type, Factory make) : make_(make) {
+ComponentClass::ComponentClass(const std::type_info& type, Factory make, FrameHooks hooks)
+    : make_(make), hooks_(hooks) {
     std::string full = TypeName(type);
     std::string_view rest = full;
     for (size_t colons; (colons = rest.find("::")) != std::string_view::npos; rest.remove_prefix(colons + 2))

@@ -14,6 +14,15 @@ namespace engine {
 // A thing in a scene: a name, a place, components that make it do something, and children. Made by
 // CreateObject or Instantiate, ended by Destroy.
 class SceneObject final : public Object {
+    // Places are asked for all the time: what leads to them lies together, in front.
+    std::unique_ptr<Transform> transform_;
+    RectTransform* rect_ = nullptr;
+    SceneObject* parent_ = nullptr;
+    bool activeSelf_ = true;
+    bool active_ = false;
+    bool inScene_ = false;  // false for prototypes and for what is being destroyed
+    bool keep_ = false;
+
 public:
     ~SceneObject() override;
 
@@ -35,7 +44,6 @@ public:
     size_t ChildCount() const { return children_.size(); }
     SceneObject& Child(size_t index) const { return *children_[index]; }
     std::vector<SceneObject*> Children() const;
-    size_t SiblingIndex() const;
     void SetSiblingIndex(size_t index);
     void SetAsFirstSibling() { SetSiblingIndex(0); }
     void SetAsLastSibling() { SetSiblingIndex(static_cast<size_t>(-1)); }
@@ -43,8 +51,6 @@ public:
 
     // "Panel/Button": a child by names, inactive ones included. An empty path is the object itself.
     SceneObject* Find(std::string_view path) const;
-    // The first object of that name anywhere below, nearest levels first.
-    SceneObject* FindBelow(std::string_view name) const;
     // "Root/Panel/Button", for messages.
     std::string Path() const;
 
@@ -67,8 +73,7 @@ public:
     template <class T>
     T* GetComponent() const {
         for (const auto& component : components_)
-            if (!component->IsGone())
-                if (auto* found = dynamic_cast<T*>(component.get())) return found;
+            if (T* found = As<T>(*component); found && !component->IsGone()) return found;
         return nullptr;
     }
     template <class T>
@@ -111,10 +116,17 @@ private:
     void Attach(std::unique_ptr<Component> component, const ComponentClass& type);
 
     template <class T>
+    static T* As(Component& component) {
+        // Nothing derives from a final class: there is no need to look through all bases.
+        if constexpr (std::is_final_v<T> && std::is_base_of_v<Component, T>)
+            return component.class_ == &ClassOf<T>() ? static_cast<T*>(&component) : nullptr;
+        else
+            return dynamic_cast<T*>(&component);
+    }
+    template <class T>
     void Collect(std::vector<T*>& into) const {
         for (const auto& component : components_)
-            if (!component->IsGone())
-                if (auto* found = dynamic_cast<T*>(component.get())) into.push_back(found);
+            if (T* found = As<T>(*component); found && !component->IsGone()) into.push_back(found);
     }
     template <class T>
     void CollectBelow(std::vector<T*>& into, bool includeInactive) const {
@@ -123,15 +135,8 @@ private:
         for (const auto& child : children_) child->CollectBelow(into, includeInactive);
     }
 
-    std::unique_ptr<Transform> transform_;
-    RectTransform* rect_ = nullptr;
-    SceneObject* parent_ = nullptr;
     std::vector<std::unique_ptr<SceneObject>> children_;
     std::vector<std::unique_ptr<Component>> components_;
-    bool activeSelf_ = true;
-    bool active_ = false;
-    bool inScene_ = false;  // false for prototypes and for what is being destroyed
-    bool keep_ = false;
 };
 
 template <class T>

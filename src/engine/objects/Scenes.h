@@ -32,9 +32,8 @@ void Destroy(const Ref<T>& reference) {
     Destroy(reference.get());
 }
 
-// Active objects only, in tree order.
+// The first active one in tree order.
 SceneObject* FindObject(std::string_view name);
-std::vector<SceneObject*> FindObjectsByTag(std::string_view tag);
 
 std::vector<SceneObject*> RootObjects();
 

@@ -9,7 +9,10 @@ Transform* Transform::Parent() const {
     return parent ? &parent->GetTransform() : nullptr;
 }
 
-Affine Transform::ToParent() const { return Affine::Of(LocalPosition().XY(), rotation_, Stretch()); }
+// Most are plain ones: they need not be asked.
+Vec3 Transform::Place() const { return owner_.GetRect() ? LocalPosition() : position_; }
+
+Affine Transform::ToParent() const { return Affine::Of(Place().XY(), right_, Stretch()); }
 
 Affine Transform::ToWorld() const {
     Affine all = ToParent();
@@ -18,10 +21,10 @@ Affine Transform::ToWorld() const {
 }
 
 Vec3 Transform::Position() const {
-    Vec3 place = LocalPosition();
+    Vec3 place = Place();
     for (Transform* above = Parent(); above; above = above->Parent()) {
-        Vec3 at = above->LocalPosition();
-        Affine toParent = Affine::Of(at.XY(), above->rotation_, above->Stretch());
+        Vec3 at = above->Place();
+        Affine toParent = Affine::Of(at.XY(), above->right_, above->Stretch());
         place = {toParent.Point(place.XY()), place.z + at.z};
     }
     return place;
@@ -31,7 +34,7 @@ void Transform::SetPosition(Vec3 world) {
     Transform* parent = Parent();
     if (!parent) return SetLocalPosition(world);
     float depth = 0;
-    for (Transform* above = parent; above; above = above->Parent()) depth += above->LocalPosition().z;
+    for (Transform* above = parent; above; above = above->Parent()) depth += above->Place().z;
     SetLocalPosition({parent->ToWorld().Inverse().Point(world.XY()), world.z - depth});
 }
 
@@ -42,7 +45,7 @@ float Transform::Rotation() const {
 
 void Transform::SetRotation(float degrees) {
     Transform* parent = Parent();
-    rotation_ = parent ? degrees - parent->Rotation() : degrees;
+    SetLocalRotation(parent ? degrees - parent->Rotation() : degrees);
 }
 
 Vec2 Transform::LossyScale() const {
@@ -59,6 +62,7 @@ void Transform::SetLossyScale(Vec2 scale) {
 void Transform::CopyFrom(const Transform& other) {
     position_ = other.position_;
     rotation_ = other.rotation_;
+    right_ = other.right_;
     scale_ = other.scale_;
     unit_ = other.unit_;
 }

@@ -20,7 +20,10 @@ public:
     virtual Vec3 LocalPosition() const { return position_; }
     virtual void SetLocalPosition(Vec3 position) { position_ = position; }
     float LocalRotation() const { return rotation_; }
-    void SetLocalRotation(float degrees) { rotation_ = degrees; }
+    void SetLocalRotation(float degrees) {
+        if (rotation_ != degrees) right_ = DirectionOf(degrees);
+        rotation_ = degrees;
+    }
     Vec3 LocalScale() const { return scale_; }
     void SetLocalScale(Vec3 scale) { scale_ = scale; }
 
@@ -45,11 +48,13 @@ public:
     virtual void CopyFrom(const Transform& other);
 
 private:
+    Vec3 Place() const;  // the local position
     Vec2 Stretch() const { return scale_.XY() * unit_; }
 
     SceneObject& owner_;
     Vec3 position_;
     float rotation_ = 0;
+    Vec2 right_{1, 0};  // its direction: places are asked for more often than it changes
     Vec3 scale_{1, 1, 1};
     float unit_ = 1;
 };

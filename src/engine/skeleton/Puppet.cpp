@@ -136,7 +136,7 @@ void Puppet::SetSkin(std::string_view skin) {
 }
 
 void Puppet::SetToSetupPose() {
-    for (SlotState& slot : slots_) slot = {false, {}, slot.picture};
+    for (SlotState& slot : slots_) slot.isEmptied = false;
 }
 
 Puppet::SlotState* Puppet::FindSlot(std::string_view name) {
@@ -158,9 +158,6 @@ void Puppet::SwapPicture(std::string_view name, std::string_view picture) {
 
 void Puppet::EmptySlot(std::string_view slot) {
     if (SlotState* state = FindSlot(slot)) state->isEmptied = true;
-}
-void Puppet::SetSlotColor(std::string_view slot, engine::Color color) {
-    if (SlotState* state = FindSlot(slot)) state->color = color;
 }
 
 // --- drawing
@@ -209,7 +206,7 @@ void Puppet::DrawPuppet(Painter& painter, const Affine& place, engine::Color tin
         if (!attachment) continue;
         const Sprite& picture = state.picture ? state.picture : attachment->picture;
         PictureLook look;
-        look.tint = state.color.value_or(shown[i].color) * attachment->color * tint;
+        look.tint = shown[i].color * attachment->color * tint;
         look.grey = Grey;
         look.flash = FillColor;
         look.flashPhase = FillPhase;

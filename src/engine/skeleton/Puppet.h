@@ -75,7 +75,6 @@ public:
     // when the slot is empty or there is no such picture.
     void SwapPicture(std::string_view slot, std::string_view picture);
     void EmptySlot(std::string_view slot);
-    void SetSlotColor(std::string_view slot, Color color);
 
 protected:
     explicit Puppet(const Component& self) : self_(self) {}
@@ -100,7 +99,6 @@ private:
     };
     struct SlotState {
         bool isEmptied = false;
-        std::optional<engine::Color> color;
         Sprite picture;
     };
 

@@ -20,15 +20,6 @@ void Selectable::Describe(Fields& f) {
         "PressedDrop", PressedDrop);
 }
 
-bool Selectable::IsUsable() const {
-    if (!Interactable || !IsActive()) return false;
-    for (const SceneObject* at = &Owner(); at; at = at->Parent())
-        if (const auto* group = at->GetComponent<WidgetGroup>();
-            group && group->Enabled() && !group->Interactable)
-            return false;
-    return true;
-}
-
 void Selectable::Adjust(Affine& place, Color& tint) const {
     if (!pressed_) return;
     place.ty -= PressedDrop;

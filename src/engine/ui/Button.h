@@ -24,8 +24,7 @@ public:
     Color PressedTint{0.847f, 0.816f, 0.878f};
     float PressedDrop = 4;  // reference pixels
 
-    // Also everything above it lets it be used.
-    bool IsUsable() const;
+    bool IsUsable() const { return Interactable && IsActive(); }
 
     void OnPointerDown(const PointerEvent&) override { pressed_ = IsUsable(); }
     void OnPointerUp(const PointerEvent&) override { pressed_ = false; }

@@ -160,8 +160,6 @@ void WorldCanvas::Draw(Painter& painter, const Affine& toScreen, Color tint) {
 
 bool Graphic::IsHit(Vec2 local) const { return GetRect() && GetRect()->LocalRect().Contains(local); }
 void Graphic::Describe(Fields& f) { f("Color", Color)("Touchable", Touchable); }
-void WidgetGroup::Describe(Fields& f) {
-    f("Alpha", Alpha)("Touchable", Touchable)("Interactable", Interactable);
-}
+void WidgetGroup::Describe(Fields& f) { f("Alpha", Alpha)("Touchable", Touchable); }
 
 }  // namespace engine

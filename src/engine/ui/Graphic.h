@@ -35,8 +35,7 @@ public:
 class WidgetGroup final : public Component, public WidgetEffect {
 public:
     float Alpha = 1;
-    bool Touchable = true;     // false: touches go through
-    bool Interactable = true;  // false: buttons below it are disabled
+    bool Touchable = true;  // false: touches go through
 
     void Adjust(Affine&, Color& tint) const override { tint.a *= Alpha; }
     bool LetsTouches() const override { return Touchable; }

@@ -29,7 +29,7 @@ void Body::Stop() {
 }
 
 void Body::Move(float step) {
-    Transform& transform = GetTransform();
+    Transform& transform = Owner().GetTransform();
     if (target_)
         transform.SetPosition(*target_);
     else if (Velocity != Vec2())

@@ -1,6 +1,7 @@
 #include "engine/world/FlatWorld.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 
 #include "engine/objects/RunHook.h"
@@ -13,19 +14,7 @@ namespace engine {
 
 namespace {
 
-constexpr float CellSize = 4;         // world units; about the size of a large unit
-constexpr int MostCells = 64;         // that one collider is put into, or looked for in
 constexpr int SearchesForTouch = 10;  // halvings of a step: to a thousandth of it
-
-size_t HashOf(int x, int y) {
-    return static_cast<uint32_t>(x) * 73856093u ^ static_cast<uint32_t>(y) * 19349663u;
-}
-// Also without a sound size.
-bool CoversMany(const Rect& box) {
-    Vec2 cells = box.size / CellSize;
-    return !((cells.x + 2) * (cells.y + 2) <= MostCells);
-}
-int CellOf(float place) { return static_cast<int>(std::floor(place / CellSize)); }
 
 bool Near(const Rect& a, const Rect& b) {
     Vec2 aMax = a.Max(), bMax = b.Max();
@@ -49,54 +38,58 @@ void TellObject(SceneObject& object, const char* name, Hook hook) {
 
 // --- finding what is near
 
-void FlatWorld::Grid::Fill(const std::vector<Placed>& solids) {
+void FlatWorld::Nearby::Axis::Cut(float from, float length, size_t words) {
+    low = from;
+    slicesPerUnit = Slices / length;
+    begun.assign(Slices * words, 0);
+    lasting.assign(Slices * words, 0);
+}
+// What lies beyond the area, or nowhere, counts to the slice at its edge.
+size_t FlatWorld::Nearby::Axis::SliceOf(float place) const {
+    return static_cast<size_t>(std::min(std::max(0.0f, (place - low) * slicesPerUnit), Slices - 1.0f));
+}
+void FlatWorld::Nearby::Axis::Add(size_t solid, float from, float to, size_t words) {
+    uint64_t bit = uint64_t{1} << solid % 64;
+    begun[SliceOf(from) * words + solid / 64] |= bit;
+    lasting[SliceOf(to) * words + solid / 64] |= bit;
+}
+void FlatWorld::Nearby::Axis::Sum(size_t words) {
+    for (size_t i = words; i < begun.size(); ++i) begun[i] |= begun[i - words];
+    for (size_t i = lasting.size() - words; i-- > 0;) lasting[i] |= lasting[i + words];
+}
+
+void FlatWorld::Nearby::Fill(const std::vector<Placed>& solids) {
     placed_ = &solids;
-    everywhere_.clear();
-    begins_.fill(0);
-    auto forCells = [&](uint32_t index, auto action) {
-        Vec2 low = solids[index].bounds.Min(), high = solids[index].bounds.Max();
-        for (int x = CellOf(low.x); x <= CellOf(high.x); ++x)
-            for (int y = CellOf(low.y); y <= CellOf(high.y); ++y) action(x, y);
-    };
-    // Counted first, so that the entries of each bucket lie together.
-    for (uint32_t i = 0; i < solids.size(); ++i) {
-        if (CoversMany(solids[i].bounds))
-            everywhere_.push_back(i);
-        else
-            forCells(i, [&](int x, int y) { ++begins_[HashOf(x, y) % Buckets + 1]; });
+    words_ = (solids.size() + 63) / 64;
+    if (solids.empty()) return;
+    Vec2 low = solids.front().bounds.Min(), high = solids.front().bounds.Max();
+    for (const Placed& solid : solids) {
+        Vec2 from = solid.bounds.Min(), to = solid.bounds.Max();
+        low = {std::min(low.x, from.x), std::min(low.y, from.y)};
+        high = {std::max(high.x, to.x), std::max(high.y, to.y)};
     }
-    for (size_t i = 0; i < Buckets; ++i) begins_[i + 1] += begins_[i];
-    entries_.resize(begins_[Buckets]);
-    auto next = begins_;
-    for (uint32_t i = 0; i < solids.size(); ++i)
-        if (!CoversMany(solids[i].bounds))
-            forCells(i, [&](int x, int y) { entries_[next[HashOf(x, y) % Buckets]++] = {x, y, i}; });
+    x_.Cut(low.x, high.x - low.x, words_);
+    y_.Cut(low.y, high.y - low.y, words_);
+    for (size_t i = 0; i < solids.size(); ++i) {
+        Vec2 from = solids[i].bounds.Min(), to = solids[i].bounds.Max();
+        x_.Add(i, from.x, to.x, words_);
+        y_.Add(i, from.y, to.y, words_);
+    }
+    x_.Sum(words_);
+    y_.Sum(words_);
 }
 
 template <class Action>
-void FlatWorld::Grid::ForNear(const Rect& box, Action action) const {
-    if (CoversMany(box)) {
-        for (uint32_t i = 0; i < placed_->size(); ++i)
-            if (Near(box, (*placed_)[i].bounds)) action(i);
-        return;
-    }
-    for (uint32_t index : everywhere_)
-        if (Near(box, (*placed_)[index].bounds)) action(index);
-    Vec2 low = box.Min(), high = box.Max();
-    int lowX = CellOf(low.x), highX = CellOf(high.x), lowY = CellOf(low.y), highY = CellOf(high.y);
-    for (int x = lowX; x <= highX; ++x)
-        for (int y = lowY; y <= highY; ++y) {
-            size_t bucket = HashOf(x, y) % Buckets;
-            for (uint32_t i = begins_[bucket]; i < begins_[bucket + 1]; ++i) {
-                const Entry& entry = entries_[i];
-                if (entry.x != x || entry.y != y) continue;
-                const Rect& other = (*placed_)[entry.solid].bounds;
-                if (!Near(box, other)) continue;
-                // Two that share several cells meet in the lowest of them.
-                if (x == std::max(lowX, CellOf(other.position.x)) &&
-                    y == std::max(lowY, CellOf(other.position.y)))
-                    action(entry.solid);
-            }
+void FlatWorld::Nearby::ForNear(const Rect& box, Action action) const {
+    if (!words_) return;
+    Vec2 from = box.Min(), to = box.Max();
+    const uint64_t* masks[]{&x_.begun[x_.SliceOf(to.x) * words_], &x_.lasting[x_.SliceOf(from.x) * words_],
+                            &y_.begun[y_.SliceOf(to.y) * words_], &y_.lasting[y_.SliceOf(from.y) * words_]};
+    for (size_t word = 0; word < words_; ++word)
+        for (uint64_t near = masks[0][word] & masks[1][word] & masks[2][word] & masks[3][word]; near;
+             near &= near - 1) {
+            size_t solid = word * 64 + static_cast<size_t>(std::countr_zero(near));
+            if (Near(box, (*placed_)[solid].bounds)) action(solid);
         }
 }
 
@@ -108,7 +101,7 @@ void FlatWorld::FixedStep(float step) {
 
     placed_.clear();
     for (Collider* solid : solids_) placed_.push_back(Place(*solid));
-    grid_.Fill(placed_);
+    nearby_.Fill(placed_);
     contacts_.clear();
     for (Collider* trigger : triggers_) FindContacts(Place(*trigger));
     FindTouches();
@@ -131,7 +124,7 @@ void FlatWorld::Regroup() {
 FlatWorld::Placed FlatWorld::Place(Collider& collider) {
     float extent = std::exchange(collider.extent_, collider.Extent());
     if (collider.extent_ > extent) BeginStay(collider);
-    Affine toWorld = collider.GetTransform().ToWorld();
+    Affine toWorld = collider.Owner().GetTransform().ToWorld();
     Vec2 now{toWorld.tx, toWorld.ty};
     Placed placed{
         &collider, collider.isNew_ ? Vec2() : now - collider.last_, collider.MakeShape(toWorld), {}};
@@ -149,7 +142,7 @@ void FlatWorld::FindContacts(const Placed& trigger) {
     Collider& collider = *trigger.collider;
     inside_.clear();
     size_t first = contacts_.size();
-    grid_.ForNear(trigger.bounds, [&](uint32_t index) {
+    nearby_.ForNear(trigger.bounds, [&](size_t index) {
         const Placed& solid = placed_[index];
         if (&solid.collider->Owner() == &collider.Owner()) return;
         bool isInside = Overlap(trigger.shape, solid.shape);
@@ -195,9 +188,9 @@ void FlatWorld::TellContacts() {
 void FlatWorld::FindTouches() {
     begun_.clear();
     ended_.clear();
-    for (uint32_t i = 0; i < placed_.size(); ++i) {
+    for (size_t i = 0; i < placed_.size(); ++i) {
         Collider& collider = *placed_[i].collider;
-        grid_.ForNear(placed_[i].bounds, [&](uint32_t near) {
+        nearby_.ForNear(placed_[i].bounds, [&](size_t near) {
             Collider& other = *placed_[near].collider;
             if (near > i && &other.Owner() != &collider.Owner() && !IsTouching(collider, other) &&
                 Overlap(placed_[i].shape, placed_[near].shape))

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <vector>
 
@@ -44,23 +43,27 @@ private:
         Collider *a, *b;
     };
 
-    // Finds what is near: the cells that each solid collider covers, in buckets.
-    class Grid {
+    // Finds what is near. Along each axis the area of the solid colliders is cut into slices, and each slice
+    // knows, with a bit for each collider, which ones begin up to it and which ones end from it on.
+    class Nearby {
     public:
         void Fill(const std::vector<Placed>& solids);
         template <class Action>
         void ForNear(const Rect& box, Action action) const;
 
-        static constexpr size_t Buckets = 512;
-
     private:
-        struct Entry {
-            int x, y;
-            uint32_t solid;
+        static constexpr size_t Slices = 64;
+        struct Axis {
+            float low, slicesPerUnit;
+            std::vector<uint64_t> begun, lasting;  // some words for each slice
+
+            void Cut(float from, float length, size_t words);
+            size_t SliceOf(float place) const;
+            void Add(size_t solid, float from, float to, size_t words);
+            void Sum(size_t words);
         };
-        std::array<uint32_t, Buckets + 1> begins_;
-        std::vector<Entry> entries_;
-        std::vector<uint32_t> everywhere_;  // too large for cells
+        Axis x_, y_;
+        size_t words_ = 0;  // that hold a bit for each collider
         const std::vector<Placed>* placed_ = nullptr;
     };
 
@@ -83,7 +86,7 @@ private:
 
     // Of the present step.
     std::vector<Placed> placed_;  // the solid ones
-    Grid grid_;
+    Nearby nearby_;
     std::vector<Contact> contacts_;
     std::vector<Touch> begun_, ended_;
     std::vector<uint64_t> inside_;

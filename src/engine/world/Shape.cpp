@@ -31,9 +31,10 @@ bool Cross(Edge a, Edge b) {
     return Cross(wayA, b.from - a.from) * Cross(wayA, b.to - a.from) < 0 &&
            Cross(wayB, a.from - b.from) * Cross(wayB, a.to - b.from) < 0;
 }
-float Between(Edge a, Edge b) {
-    if (Cross(a, b)) return 0;
-    return std::min({Between(a, b.from), Between(a, b.to), Between(b, a.from), Between(b, a.to)});
+bool AreWithin(float reach, Edge a, Edge b) {
+    float square = reach * reach;
+    return Between(a, b.from) <= square || Between(a, b.to) <= square || Between(b, a.from) <= square ||
+           Between(b, a.to) <= square || Cross(a, b);
 }
 
 // Inside the polygon itself; a flat one holds nothing.
@@ -96,7 +97,7 @@ bool Overlap(const Shape& a, const Shape& b) {
     float reach = a.radius + b.radius;
     for (size_t i = 0; i < EdgeCount(a); ++i)
         for (size_t j = 0; j < EdgeCount(b); ++j)
-            if (Between(EdgeOf(a, i), EdgeOf(b, j)) <= reach * reach) return true;
+            if (AreWithin(reach, EdgeOf(a, i), EdgeOf(b, j))) return true;
     return Holds(a, b.points[0]) || Holds(b, a.points[0]);
 }
 

@@ -54,7 +54,7 @@ void SwitchOffAndOn(Collider& collider) {
 class Contacts : public testing::Test {
 protected:
     void Step(int steps = 1) {
-        for (int i = 0; i < steps; ++i) world.Frame(Time::DefaultFixedStep);
+        for (int i = 0; i < steps; ++i) world.Frame(Time::FixedStep());
     }
     void ClearAll() {
         for (SceneObject* object : RootObjects()) Destroy(object);
