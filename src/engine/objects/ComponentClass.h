@@ -1,9 +1,9 @@
 #pragma once
 
-#include <concepts>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <typeinfo>
 #include <vector>
 
@@ -43,20 +43,20 @@ private:
 
 // A hook that the class and its bases leave alone is still a member of Component. One that cannot be named from
 // here, as it is private, is one of their own.
+template <class Hook>
+constexpr bool IsEmptyHook = std::is_same_v<Hook, void (Component::*)()>;
 template <class T>
-constexpr FrameHooks HooksOf() {
-    using Empty = void (Component::*)();
-    return {!requires {requires std::same_as<decltype(&T::FixedUpdate), Empty>;
-}
-, !requires { requires std::same_as<decltype(&T::Update), Empty>; }
-, !requires { requires std::same_as<decltype(&T::LateUpdate), Empty>; }
-};  // namespace engine
-}
+concept LeavesFixedUpdate = IsEmptyHook<decltype(&T::FixedUpdate)>;
+template <class T>
+concept LeavesUpdate = IsEmptyHook<decltype(&T::Update)>;
+template <class T>
+concept LeavesLateUpdate = IsEmptyHook<decltype(&T::LateUpdate)>;
 
 template <class T>
 const ComponentClass& ClassOf() {
     static const ComponentClass made(
-        typeid(T), []() -> std::unique_ptr<Component> { return std::make_unique<T>(); }, HooksOf<T>());
+        typeid(T), []() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
+        FrameHooks{!LeavesFixedUpdate<T>, !LeavesUpdate<T>, !LeavesLateUpdate<T>});
     return made;
 }
 

@@ -48,6 +48,12 @@ std::vector<SceneObject*> SceneObject::Children() const {
     return children;
 }
 
+size_t SceneObject::SiblingIndex() const {
+    const auto& siblings = parent_ ? parent_->children_ : Get<ObjectTree>().Roots();
+    return static_cast<size_t>(std::ranges::find(siblings, this, &std::unique_ptr<SceneObject>::get) -
+                               siblings.begin());
+}
+
 void SceneObject::SetSiblingIndex(size_t index) {
     auto& siblings = parent_ ? parent_->children_ : Get<ObjectTree>().roots_;
     auto from = std::ranges::find(siblings, this, &std::unique_ptr<SceneObject>::get);

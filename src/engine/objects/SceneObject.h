@@ -44,6 +44,7 @@ public:
     size_t ChildCount() const { return children_.size(); }
     SceneObject& Child(size_t index) const { return *children_[index]; }
     std::vector<SceneObject*> Children() const;
+    size_t SiblingIndex() const;
     void SetSiblingIndex(size_t index);
     void SetAsFirstSibling() { SetSiblingIndex(0); }
     void SetAsLastSibling() { SetSiblingIndex(static_cast<size_t>(-1)); }
