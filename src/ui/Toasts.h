@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/data/Enum.h"
+#include "engine/objects/SceneObject.h"
 #include "engine/ui/Text.h"
 
 namespace engine {
