@@ -53,7 +53,8 @@ TEST_F(Sounds, EveryKindOfMomentHasOneUnlessTheGameIsMuted) {
     ItemsData::Instance()->AddItem(ItemsData::ITEM_ID_GOLD, 1e6, eItemLogResult::UNKNOWN, false);
     engine::CreateObject("VFXPool");
     auto& effects = engine::CreateObject("Effects").AddComponent<Ingame::VFXController>();
-    effects.CommonEffectArray = {"HitFire", "GenericDeath", "vfx_healing", "GoldExplosion", "ShieldBursts"};
+    effects.CommonEffectArray = {"HitFire",       "GenericDeath", "vfx_healing",
+                                 "GoldExplosion", "ShieldBursts", "fx_fire"};
     player.Await(effects.LoadCommonVFXList());
 
     engine::Ref<KazvenUI> popup;
