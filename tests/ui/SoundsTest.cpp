@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <cmath>
+#include <map>
 #include <set>
 
 #include "battle/units/VFXController.h"
@@ -22,6 +24,7 @@ namespace {
 using Data::ItemsData;
 using testing::Contains;
 using testing::IsEmpty;
+using testing::Pair;
 
 struct Sounds : testing::Test {
     Player player{{}, "build/content"};
@@ -33,15 +36,17 @@ struct Sounds : testing::Test {
             if (voice.clip.starts_with("Music/")) return voice;
         return {};
     }
-    // What begins to sound, and can be heard, within two seconds of the deed.
-    std::set<std::string> Heard(const std::function<void()>& deed) {
-        std::set<std::string> heard;
+    // What begins to sound, and can be heard, within three seconds of the deed, and how often.
+    std::map<std::string, size_t> Heard(const std::function<void()>& deed) {
+        std::map<std::string, std::set<long>> begins;  // in milliseconds
         double start = engine::Time::SinceStart();
         deed();
-        for (int frame = 0; frame < 120; ++frame, player.Frame())
+        for (int frame = 0; frame < 180; ++frame, player.Frame())
             for (const auto& voice : engine::Get<engine::Sound>().Playing())
                 if (voice.volume > 0 && voice.at <= engine::Time::SinceStart() - start)
-                    heard.insert(voice.clip);
+                    begins[voice.clip].insert(std::lround(1000 * (engine::Time::SinceStart() - voice.at)));
+        std::map<std::string, size_t> heard;
+        for (const auto& [clip, times] : begins) heard[clip] = times.size();
         return heard;
     }
 };
@@ -90,12 +95,12 @@ TEST_F(Sounds, EveryKindOfMomentHasOneUnlessTheGameIsMuted) {
     for (bool isMuted : {false, true}) {
         Data::SettingData::SetUseSFX(!isMuted);
         for (const auto& [sound, moment] : Moments) {
-            std::set<std::string> heard = Heard(moment);
+            auto heard = Heard(moment);
             if (popup) popup->Close();
             if (isMuted)
                 EXPECT_THAT(heard, IsEmpty()) << sound;
             else
-                EXPECT_THAT(heard, Contains("Sfx/" + std::string(sound)));
+                EXPECT_THAT(heard, Contains(Pair("Sfx/" + std::string(sound), 1)));
         }
     }
 }
