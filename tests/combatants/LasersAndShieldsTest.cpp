@@ -148,6 +148,12 @@ TEST_F(Shields, GoWhenTheyAreBrokenCountedOutOrCalledBack) {
     EXPECT_EQ(std::ranges::count_if(launcher.CharacterBulletPool->pool,
                                     [](const auto& entry) { return !entry->inPool; }),
               1);
+
+    launcher.BulletCreateDelay = 0.1f;
+    battle.game->GameSpeed = 0;
+    EXPECT_FALSE(PutUp()) << "the next one waits for the end of a pause";
+    battle.game->GameSpeed = 1;
+    EXPECT_TRUE(PutUp());
 }
 
 TEST_F(Shields, StopBulletsOfTheOtherSide) {

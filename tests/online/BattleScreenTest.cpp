@@ -104,15 +104,19 @@ TEST_F(BattleScreen, SleepLeavesThePoolsAsTheyAre) {
 }
 
 // They would cover the slider that wakes the game.
-TEST_F(BattleScreen, OffersWaitForTheEndOfSleep) {
+TEST_F(BattleScreen, WhatOpensByItselfWaitsForTheEndOfSleep) {
     auto isOffered = [] { return !engine::FindComponents<kzUIShopLimitProduct>().empty(); };
     Battle().SleepMode = true;
+    UIManager::Instance()->OpenUIOfflineReward(engine::TimeSpan::Of(0, 8, 0, 0), {});
     Data::UserData::Instance()->SetHighestStage(10);
     Items().CheckShopLimitProductAll();
     ASSERT_FALSE(Items().validShopLimitProductList.empty());
     game.Run(5);
-    EXPECT_FALSE(isOffered());
+    EXPECT_FALSE(isOffered() || game.Shows("UIOfflineReward"));
     Battle().SleepMode = false;
+    game.WaitFor("UIOfflineReward");
+    EXPECT_FALSE(isOffered()) << "one after the other";
+    UIManager::CloseAll();
     WaitUntil(isOffered);
 }
 

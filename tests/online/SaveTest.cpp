@@ -130,6 +130,21 @@ TEST_F(SaveTest, WhatWouldHurtToLoseIsStoredAtOnceAndInFewWrites) {
     EXPECT_TRUE(SaveSchedule::SAVE_WAIT());
     game.Run(2.5);
     EXPECT_EQ(game.StoredTickets(), 706) << "one more follows the one that was under way";
+
+    game.ExpectErrors();
+    game.Cloud().Fail(Shard);
+    press();
+    game.Run(2);
+    EXPECT_EQ(game.StoredTickets(), 706);
+    game.Run(5);
+    EXPECT_EQ(game.StoredTickets(), 708) << "what was refused is soon sent again";
+
+    game.Cloud().SetConnected(false);
+    press();
+    game.Run(20);
+    game.Cloud().SetConnected(true);
+    game.Run(12);
+    EXPECT_EQ(game.StoredTickets(), 710) << "what waited for the connection is stored soon after it";
 }
 
 TEST_F(SaveTest, PeriodicSavesComeWithinAMinuteAndAHalf) {

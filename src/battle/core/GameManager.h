@@ -133,7 +133,7 @@ public:
     static void ForceSave2(std::function<void(bool saved)> done = {});
 
     // --- what waits to be shown
-    // Opens as soon as no tour plays; again and again, until `open` gives what it has opened.
+    // Opens as soon as no tour plays and the game is awake; again and again, until `open` gives what it has opened.
     static void AddPopup(std::function<const void*()> open);
     // What was gained; `count`: how many were bought, 0 when it was no purchase of several.
     static void AddPurchaseCallBack(std::vector<Data::Reward> rewards, int count = 0);

@@ -28,11 +28,12 @@ void GameManager::AddMessageCallback(std::string message) {
     AddPopup([message = std::move(message)] { return UIManager::ShowPopupMessage(message); });
 }
 
-// One in a fifth of a second, as soon as it can open. Tours close what they find, and lie above it.
+// One in a fifth of a second, as soon as it can open. Tours close what they find, and lie above it; asleep, it would
+// cover the slider that wakes the game.
 engine::Task<> GameManager::_QueueMessageBox() {
     for (;;) {
-        if (!Popups.empty() && !TutorialManager::IsPlayingContentsTuto() && Popups.front()())
-            Popups.pop_front();
+        bool mayOpen = !SleepMode && !TutorialManager::IsPlayingContentsTuto();
+        if (!Popups.empty() && mayOpen && Popups.front()()) Popups.pop_front();
         co_await engine::RealSeconds(0.2);
     }
 }
@@ -68,8 +69,9 @@ void GameManager::OpenInAppReview() {
     StartRoutine(C_OpenInAppReview());
 }
 engine::Task<> GameManager::C_OpenInAppReview() {
-    co_await engine::Until(
-        [] { return !UIManager::ExistStackUI() && !TutorialManager::IsPlayingContentsTuto(); });
+    co_await engine::Until([this] {
+        return !SleepMode && !UIManager::ExistStackUI() && !TutorialManager::IsPlayingContentsTuto();
+    });
     if (!co_await engine::Get<StoreReview>().Launch()) co_return;
     Data::UserData::Instance()->ThisUser->IsShowReview = true;
     Data::UserData::Instance()->SaveData();

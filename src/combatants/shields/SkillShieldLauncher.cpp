@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "battle/core/FightSeconds.h"
 #include "battle/units/VFXController.h"
 #include "combatants/bullets/HitEffects.h"
 #include "combatants/damage/Damageable_Shield.h"
@@ -50,15 +51,14 @@ void SkillShieldLauncher::StartFire() {
     if (Enabled()) StartRoutine(Fire());
 }
 engine::Task<> SkillShieldLauncher::Fire() {
-    auto wait = [](float seconds) { return engine::Seconds(static_cast<double>(seconds)); };
     co_await engine::NextFrame();
     for (const auto& shield : std::exchange(ShieldList, {}))
         if (shield) shield->ReturnToPool();
     co_await engine::NextFrame();
-    if (BulletCreateDelay > 0) co_await wait(BulletCreateDelay);
+    if (BulletCreateDelay > 0) co_await FightSeconds(BulletCreateDelay);
     for (int i = 0; i < BulletCount; ++i) {
         if (CharacterBulletPool && OwnerBh && !OwnerBh->Dead) PutUp(static_cast<size_t>(i));
-        if (BulletInterval > 0) co_await wait(BulletInterval);
+        if (BulletInterval > 0) co_await FightSeconds(BulletInterval);
     }
 }
 

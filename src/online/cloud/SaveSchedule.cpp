@@ -15,7 +15,7 @@ ENGINE_COMPONENT(SaveSchedule);
 namespace {
 
 constexpr float BetweenRequests = 30, UntilWritten = 60, LongestSaveWait = 5;  // seconds
-constexpr double BetweenForcedSaves = 1;                                       // seconds
+constexpr double BetweenForcedSaves = 1, BeforeSavingAgain = 5;                // seconds
 
 }  // namespace
 
@@ -46,7 +46,15 @@ void SaveSchedule::ForceSave() {
 }
 engine::Task<> SaveSchedule::SaveSoon() {
     co_await engine::Until([this] { return engine::Time::RealSinceStart() >= mayForceFrom_; });
-    if (KazvenFirebase::Instance()->MayWrite()) ForceSave2({});
+    KazvenFirebase::Instance()->MayWrite() ? ForceSave2({}) : ForceSaveAgain();
+}
+void SaveSchedule::ForceSaveAgain() {
+    if (!again_) again_ = StartRoutine(SaveAgain());
+}
+engine::Task<> SaveSchedule::SaveAgain() {
+    do co_await engine::RealSeconds(BeforeSavingAgain);
+    while (!KazvenFirebase::Instance()->MayWrite());
+    ForceSave2({});
 }
 
 void SaveSchedule::ForceSave2(Saved done) {
@@ -55,11 +63,15 @@ void SaveSchedule::ForceSave2(Saved done) {
         return;
     }
     StopSaveRequestCoroutine();
+    bool isPromised = soon_ || !done;  // nobody else would try again
     soon_.Stop();
     mayForceFrom_ = engine::Time::RealSinceStart() + BetweenForcedSaves;
     ++forced_;
-    KazvenFirebase::Instance()->ForceSaveToRealtimeDatabase([done = std::move(done)](bool saved) {
-        if (SaveSchedule* schedule = Existing()) --schedule->forced_;
+    KazvenFirebase::Instance()->ForceSaveToRealtimeDatabase([isPromised, done = std::move(done)](bool saved) {
+        if (SaveSchedule* schedule = Existing()) {
+            --schedule->forced_;
+            if (isPromised && !saved) schedule->ForceSaveAgain();
+        }
         if (done) done(saved);
     });
 }

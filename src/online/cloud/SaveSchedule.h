@@ -25,7 +25,7 @@ public:
     void StopSaveRequestCoroutine();
 
     // Saves with the next frame, but once a second at most: whoever holds a button down writes no faster.
-    // While nothing may be written the change is left to the requests above.
+    // What is refused, or comes while nothing may be written, is saved some seconds later.
     void ForceSave();
     using Saved = std::function<void(bool saved)>;
     void ForceSave2(Saved done);  // at once
@@ -41,9 +41,11 @@ private:
     engine::Task<> SaveCoroutine();
     engine::Task<> _SaveRequestCoroutine(float fSecond);
     engine::Task<> SaveSoon();
+    void ForceSaveAgain();
+    engine::Task<> SaveAgain();
     engine::Task<> CallAtTheLatest(std::shared_ptr<std::function<void()>> endCB);
 
-    engine::Routine m_saveCoroutine, soon_;
+    engine::Routine m_saveCoroutine, soon_, again_;
     int forced_ = 0;           // not answered yet
     double mayForceFrom_ = 0;  // real seconds
 };

@@ -146,7 +146,7 @@ void UIGame::RefreshShopLimitProductIcon() const {
 void UIGame::OpenOffer() const {
     const GameManager& game = *GameManager::Instance();
     if (game.SleepMode || !game.CheckStartStage() || game.isContentsBlock() || game.isReserveUI() ||
-        UIManager::IsCovered() || TutorialManager::IsPlayingContentsTuto())
+        !game.Popups.empty() || UIManager::IsCovered() || TutorialManager::IsPlayingContentsTuto())
         return;
     for (const auto& offer : ItemsData::Instance()->validShopLimitProductList) {
         if (offer->isShow || !offer->info->forceShow) continue;
