@@ -22,7 +22,7 @@ void LoginEventPage::Describe(engine::Fields& f) {
 void LoginEventPage::Refresh() {
     RefreshRewardList();
     const auto* event = As<kzIngameEvent_Login>();
-    if (btnReward && event) event->isGetReward ? btnReward->SetDisable() : btnReward->SetNormal();
+    ShowClaim(btnReward, event && !event->isGetReward);
     RefreshNoti();
 }
 const std::vector<kzEventLoginInfo>& LoginEventPage::Days() const {

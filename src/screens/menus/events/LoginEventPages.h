@@ -9,8 +9,6 @@
 
 namespace Kazven::UI {
 
-class ButtonColor;
-
 // A calendar of gifts. A tap, wherever it goes, takes today's.
 class LoginEventPage : public kzUIEventPage {
 public:

@@ -7,6 +7,7 @@
 #include "screens/menus/events/kzUITotalEvent.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/PayableButton.h"
 
 namespace Kazven::UI {
 
@@ -28,6 +29,9 @@ void kzUIEventPage::ShowGain(const std::vector<Data::Reward>& rewards) {
     Refresh();
 }
 void kzUIEventPage::Toast(const char* text) { KZUtils::Tell(text); }
+void kzUIEventPage::ShowClaim(const engine::Ref<ButtonColor>& button, bool canClaim) {
+    if (button) canClaim ? button->SetNormal() : button->SetDisable();
+}
 
 void kzUIEventPage_Setter_Banner::Describe(engine::Fields& f) { f("imgBanner", imgBanner); }
 void kzUIEventPage_Setter_Banner::SetData(const kzUIEventPage& page) {

@@ -11,6 +11,7 @@
 
 namespace Kazven::UI {
 
+class ButtonColor;
 class kzUITotalEvent;
 
 // What the hub shows of an event: the component on the root of a page's template. Events whose rows name the
@@ -35,6 +36,8 @@ protected:
     // Shows what came, if anything did, and the page as it is now.
     void ShowGain(const std::vector<Data::Reward>& rewards);
     static void Toast(const char* text);
+    // Pale while nothing is to be had.
+    static void ShowClaim(const engine::Ref<ButtonColor>& button, bool canClaim);
 };
 
 // A part of a page that looks the same for every event; on the page's own object.

@@ -72,7 +72,7 @@ void kzUIEventPage_Pass_Reward::SetData(const Data::kzIngameEvent_Pass& pass,
 
 void kzUIEventPage_Pass::Describe(engine::Fields& f) {
     f("objTab", objTab)("refTab", refTab)("tmpTitle", tmpTitle)("tmpProductName", tmpProductName);
-    f("btnPurchase", btnPurchase)("refRewardListView", refRewardListView);
+    f("btnPurchase", btnPurchase)("btnReceive", btnReceive)("refRewardListView", refRewardListView);
     f("objSliderProgressMaxDeco", objSliderProgressMaxDeco);
     f.Operation("OnClickReceiveReward", &kzUIEventPage_Pass::OnClickReceiveReward)
         .Operation("OnClickPurchase", &kzUIEventPage_Pass::OnClickPurchase);
@@ -158,6 +158,10 @@ void kzUIEventPage_Pass::Refresh() {
                 bool isLast = at + 1 == _curRewardList.size();
                 cell->SetData(*pass, *_curRewardList[at], isLast ? nullptr : _curRewardList[at + 1].get());
             });
+    const auto* pass = As<Pass>();
+    ShowClaim(btnReceive, pass && std::ranges::any_of(_curRewardList, [pass](const auto& reward) {
+                              return pass->HaveReward(*reward);
+                          }));
     RefreshTabNoti();
     RefreshNoti();
 }

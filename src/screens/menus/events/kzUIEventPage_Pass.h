@@ -47,6 +47,7 @@ public:
     engine::Ref<RadioButton> refTab;          // where they stand
     engine::Ref<engine::Text> tmpTitle, tmpProductName;
     engine::Ref<PayableButton> btnPurchase;
+    engine::Ref<ButtonColor> btnReceive;
     engine::Ref<engine::RecyclingList> refRewardListView;
     engine::Ref<engine::SceneObject> objSliderProgressMaxDeco;  // the whole step is reached
 

@@ -5,6 +5,7 @@
 #include "progress/events/EventCare.h"
 #include "screens/menus/events/EventCells.h"
 #include "ui/Parts.h"
+#include "ui/widgets/PayableButton.h"
 
 namespace Kazven::UI {
 
@@ -14,7 +15,7 @@ using Data::kzEventQuestRewardInfo;
 using Data::kzIngameEvent_Quest;
 
 void kzUIEventPage_Quest::Describe(engine::Fields& f) {
-    f("tmpQuest", tmpQuest)("sliderQuest", sliderQuest)("refGridView", refGridView);
+    f("tmpQuest", tmpQuest)("sliderQuest", sliderQuest)("refGridView", refGridView)("btnReward", btnReward);
     f.Operation("OnClickReward", &kzUIEventPage_Quest::OnClickReward);
 }
 
@@ -35,8 +36,10 @@ void kzUIEventPage_Quest::Refresh() {
     if (!event) return;
     if (sliderQuest) sliderQuest->SetValueSilently(event->questValue);
     RefreshNoti();
-    if (!refGridView) return;
     const auto& rewards = event->questRewardList();
+    ShowClaim(btnReward, std::ranges::any_of(
+                             rewards, [event](const auto& reward) { return event->HaveReward(reward); }));
+    if (!refGridView) return;
     refGridView->Show(static_cast<int>(rewards.size()), [this](engine::SceneObject& row, int index) {
         auto* cell = row.GetComponent<kzUIEventPage_Reward>();
         const auto* shown = As<kzIngameEvent_Quest>();

@@ -12,6 +12,7 @@ public:
     engine::Ref<engine::Text> tmpQuest;
     engine::Ref<engine::Slider> sliderQuest;
     engine::Ref<engine::RecyclingList> refGridView;
+    engine::Ref<ButtonColor> btnReward;
 
     void OnShow() override;
     void Refresh() override;

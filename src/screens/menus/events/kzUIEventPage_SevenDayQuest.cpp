@@ -68,6 +68,7 @@ void kzUIEventPage_SevenDayQuest::Describe(engine::Fields& f) {
     f("tmpClearCount", tmpClearCount)("tmpTotalCount", tmpTotalCount)("sliderClearReward", sliderClearReward);
     f("refClearRewardItems", refClearRewardItems)("RefDayTab", RefDayTab)("tmpDayTabTexts", tmpDayTabTexts);
     f("imgDayTabLocks", imgDayTabLocks)("RefQuestListView", RefQuestListView);
+    f("btnAllQuest", btnAllQuest)("btnClearReward", btnClearReward);
     f.Operation("OnClickReceiveAllQuest", &kzUIEventPage_SevenDayQuest::OnClickReceiveAllQuest)
         .Operation("OnClickReceiveClearReward", &kzUIEventPage_SevenDayQuest::OnClickReceiveClearReward);
 }
@@ -142,6 +143,13 @@ void kzUIEventPage_SevenDayQuest::Refresh() {
                                    cell->SetData(*quest);
                                });
     ShowGoals();
+    const auto* event = As<Event>();
+    ShowClaim(btnAllQuest, event && std::ranges::any_of(_curEventQuestList, [event](const auto& quest) {
+                               return event->HasCome(*quest) && quest->HaveReward();
+                           }));
+    ShowClaim(btnClearReward, event && std::ranges::any_of(Goals(), [event](const auto& goal) {
+                                  return event->HaveReward(goal);
+                              }));
     RefreshNoti();
 }
 void kzUIEventPage_SevenDayQuest::ShowGoals() {

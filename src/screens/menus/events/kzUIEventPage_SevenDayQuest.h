@@ -10,7 +10,6 @@
 
 namespace Kazven::UI {
 
-class ButtonColor;
 class RadioButton;
 class UIItemCommon;
 
@@ -51,6 +50,7 @@ public:
     std::vector<engine::Ref<engine::Text>> tmpDayTabTexts;
     std::vector<engine::Ref<engine::SceneObject>> imgDayTabLocks;
     engine::Ref<engine::RecyclingList> RefQuestListView;
+    engine::Ref<ButtonColor> btnAllQuest, btnClearReward;
 
     void Start() override;
     void OnShow() override;
