@@ -70,17 +70,22 @@ TEST(HeldButton, RepeatsUntilItIsLetGoAndItsScreenStays) {
     EXPECT_TRUE(engine::Get<engine::InputGates>().IsOpen(engine::Gate::Back));
 }
 
-TEST(Tooltip, StaysOnTheScreen) {
+TEST(Tooltip, StaysOnTheScreenAndBesideWhatWasTouched) {
     Player player({}, "build/content");
     auto& tooltip = *engine::Instantiate(*engine::Templates::Find("ToolTipItem")).GetComponent<ToolTipItem>();
+    auto& screen = engine::Instantiate(*Parse(
+        "Screen", R"({ "Canvas": {}, "children": [{ "name": "Cell", "rect": { "size": [100, 100] } }] })"));
+    engine::RectTransform& cell = *screen.Find("Cell")->GetRect();
     engine::Vec2 half = engine::Get<engine::Window>().ScreenSize() * 0.5f;
     for (float x : {-1.0f, -0.5f, 0.5f, 1.0f}) {
         for (float y : {-1.0f, 0.0f, 1.0f}) {
-            tooltip.ShowTooltip("Moon dust", "It glitters.", "Found in dungeons", {x * half.x, y * half.y});
+            cell.SetPosition({x * half.x, y * half.y, 0});
+            ToolTipItem::Show("Moon dust", "It glitters.", "Found in dungeons", *screen.Find("Cell"));
             player.Frame();
-            engine::Rect box = tooltip.TfTooltip->GetRect()->WorldRect();
+            engine::Rect box = tooltip.TfTooltip->GetRect()->WorldRect(), touched = cell.WorldRect();
             EXPECT_TRUE(box.Min().x >= -half.x && box.Max().x <= half.x) << x << ", " << y;
             EXPECT_TRUE(box.Min().y >= -half.y && box.Max().y <= half.y) << x << ", " << y;
+            EXPECT_TRUE(box.Max().y <= touched.Min().y || box.Min().y >= touched.Max().y) << x << ", " << y;
         }
     }
 }

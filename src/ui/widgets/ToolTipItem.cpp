@@ -18,7 +18,9 @@ ENGINE_COMPONENT(ToolTipItem);
 
 namespace {
 
-constexpr float Edge = 20;  // reference pixels that the box keeps from the edge of the screen
+// In reference pixels.
+constexpr float Edge = 20;   // that the box keeps from the edge of the screen
+constexpr float Arrow = 16;  // height of the arrow that points at what was touched
 
 }  // namespace
 
@@ -40,7 +42,7 @@ void ToolTipItem::Update() {
 }
 
 void ToolTipItem::ShowTooltip(const std::string& title, const std::string& desc, const std::string& get,
-                              engine::Vec2 position) {
+                              engine::Vec2 position, float reach) {
     if (!TfTooltip || !TfTooltip->GetRect()) return;
     shownAt_ = engine::Time::FrameCount();
     over_ = UIManager::Instance()->Stack.Peek();
@@ -60,26 +62,29 @@ void ToolTipItem::ShowTooltip(const std::string& title, const std::string& desc,
                        std::clamp(position.y, -half.y + Edge, half.y - Edge)};
     engine::Vec2 size = box.Size();
     bool fitsRight = place.x + size.x < half.x;
-    bool roomBelow = place.y - 1.2f * size.y > -half.y;
+    float below = std::max(0.2f, reach / size.y), above = std::max(0.1f, reach / size.y);
+    bool roomBelow = place.y - (1 + below) * size.y > -half.y;
     // The box moves along until all of it is on the screen, and its arrow stays.
     float left = std::min(place.x - (fitsRight ? 0.1f : 0.9f) * size.x, half.x - Edge - size.x);
     float across = (place.x - std::max(left, -half.x + Edge)) / size.x;
-    box.SetPivot({across, roomBelow ? 1.2f : -0.1f});
+    box.SetPivot({across, roomBelow ? 1 + below : -above});
     box.SetPosition({place.x, place.y, 0});
 
     if (!RTArrow || !RTArrow->GetRect()) return;
     engine::RectTransform& arrow = *RTArrow->GetRect();
     engine::Vec2 anchor{std::clamp(across, 0.1f, 0.9f), roomBelow ? 1.0f : 0.0f};
     arrow.SetAnchors(anchor, anchor);
-    arrow.SetPivot({0.5f, 0.1f});
+    arrow.SetPivot({0.5f, 0.9f});
     arrow.SetAnchoredPosition({0, 0});
-    arrow.SetLocalScale({1, roomBelow ? 1.0f : -1.0f, 1});
+    arrow.SetLocalScale({1, roomBelow ? -1.0f : 1.0f, 1});  // its picture points down
 }
 
 void ToolTipItem::Show(const std::string& title, const std::string& desc, const std::string& get,
                        const engine::SceneObject& beside) {
-    if (ToolTipItem* tooltip = Existing())
-        tooltip->ShowTooltip(title, desc, get, beside.GetTransform().Position().XY());
+    ToolTipItem* tooltip = Existing();
+    if (!tooltip) return;
+    engine::Rect rect = beside.GetRect()->WorldRect();
+    tooltip->ShowTooltip(title, desc, get, rect.Center(), rect.size.y / 2 + Arrow);
 }
 void ToolTipItem::ShowItem(const Data::ItemInfo& item, const engine::SceneObject& beside) {
     Show(item.Name(), item.Desc(), item.get_desc.empty() ? "" : KZLocalization::Get(item.get_desc), beside);

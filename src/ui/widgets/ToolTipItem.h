@@ -19,9 +19,9 @@ public:
     engine::Ref<engine::SceneObject> TfTooltip, RTArrow;
     engine::Ref<engine::Text> textTitle, textDesc, textGet;  // name, description, where it is obtained
 
-    // Without a description the title stands alone.
+    // Without a description the title stands alone. What lies within `reach` above and below stays free.
     void ShowTooltip(const std::string& title, const std::string& desc, const std::string& get,
-                     engine::Vec2 position);
+                     engine::Vec2 position, float reach = 0);
     void HideTooltip();
 
     // The same beside a widget; nothing happens where no tooltip stands.
