@@ -4,6 +4,15 @@
 
 namespace engine {
 
+namespace {
+
+// Many objects only hold others together: they stand at the origin, as they are.
+bool ChangesNothing(const Affine& map) {
+    return map.a == 1 && map.b == 0 && map.c == 0 && map.d == 1 && map.tx == 0 && map.ty == 0;
+}
+
+}  // namespace
+
 Transform* Transform::Parent() const {
     SceneObject* parent = owner_.Parent();
     return parent ? &parent->GetTransform() : nullptr;
@@ -16,7 +25,8 @@ Affine Transform::ToParent() const { return Affine::Of(Place().XY(), right_, Str
 
 Affine Transform::ToWorld() const {
     Affine all = ToParent();
-    for (Transform* above = Parent(); above; above = above->Parent()) all = above->ToParent() * all;
+    for (Transform* above = Parent(); above; above = above->Parent())
+        if (Affine toParent = above->ToParent(); !ChangesNothing(toParent)) all = toParent * all;
     return all;
 }
 

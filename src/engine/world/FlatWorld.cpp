@@ -22,6 +22,9 @@ bool Near(const Rect& a, const Rect& b) {
            b.position.y <= aMax.y;
 }
 
+// The lower values of both. Unlike std::min it compiles without jumps, which nobody could foresee here.
+Vec2 Lowest(Vec2 a, Vec2 b) { return {a.x < b.x ? a.x : b.x, a.y < b.y ? a.y : b.y}; }
+
 Shape Moved(Shape shape, Vec2 way) {
     for (size_t i = 0; i < shape.count; ++i) shape.points[i] += way;
     return shape;
@@ -38,15 +41,17 @@ void TellObject(SceneObject& object, const char* name, Hook hook) {
 
 // --- finding what is near
 
-void FlatWorld::Nearby::Axis::Cut(float from, float length, size_t words) {
+void FlatWorld::Nearby::Axis::Cut(float from, float to, size_t words) {
     low = from;
-    slicesPerUnit = Slices / length;
+    high = to;
+    slicesPerUnit = to > from ? (Slices - 1) / (to - from) : 0;
     begun.assign(Slices * words, 0);
     lasting.assign(Slices * words, 0);
 }
 // What lies beyond the area, or nowhere, counts to the slice at its edge.
 size_t FlatWorld::Nearby::Axis::SliceOf(float place) const {
-    return static_cast<size_t>(std::min(std::max(0.0f, (place - low) * slicesPerUnit), Slices - 1.0f));
+    float slice = (std::min(std::max(low, place), high) - low) * slicesPerUnit;
+    return slice < Slices ? static_cast<uint32_t>(slice) : 0;  // NaN if somebody is infinitely far away
 }
 void FlatWorld::Nearby::Axis::Add(size_t solid, float from, float to, size_t words) {
     uint64_t bit = uint64_t{1} << solid % 64;
@@ -68,8 +73,8 @@ void FlatWorld::Nearby::Fill(const std::vector<Placed>& solids) {
         low = {std::min(low.x, from.x), std::min(low.y, from.y)};
         high = {std::max(high.x, to.x), std::max(high.y, to.y)};
     }
-    x_.Cut(low.x, high.x - low.x, words_);
-    y_.Cut(low.y, high.y - low.y, words_);
+    x_.Cut(low.x, high.x, words_);
+    y_.Cut(low.y, high.y, words_);
     for (size_t i = 0; i < solids.size(); ++i) {
         Vec2 from = solids[i].bounds.Min(), to = solids[i].bounds.Max();
         x_.Add(i, from.x, to.x, words_);
@@ -126,16 +131,14 @@ FlatWorld::Placed FlatWorld::Place(Collider& collider) {
     if (collider.extent_ > extent) BeginStay(collider);
     Affine toWorld = collider.Owner().GetTransform().ToWorld();
     Vec2 now{toWorld.tx, toWorld.ty};
-    Placed placed{
-        &collider, collider.isNew_ ? Vec2() : now - collider.last_, collider.MakeShape(toWorld), {}};
+    Vec2 way = collider.isNew_ ? Vec2() : now - collider.last_;
     collider.last_ = now;
     collider.isNew_ = false;
-    placed.bounds = placed.shape.Bounds();
-    Vec2 before = placed.bounds.position - placed.way;
-    placed.bounds.position = {std::min(placed.bounds.position.x, before.x),
-                              std::min(placed.bounds.position.y, before.y)};
-    placed.bounds.size += {std::abs(placed.way.x), std::abs(placed.way.y)};
-    return placed;
+    Shape shape = collider.MakeShape(toWorld);
+    Rect bounds = shape.Bounds();
+    bounds.position = Lowest(bounds.position, bounds.position - way);
+    bounds.size += {std::abs(way.x), std::abs(way.y)};
+    return {&collider, way, shape, bounds};
 }
 
 void FlatWorld::FindContacts(const Placed& trigger) {

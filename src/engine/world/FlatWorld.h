@@ -54,10 +54,10 @@ private:
     private:
         static constexpr size_t Slices = 64;
         struct Axis {
-            float low, slicesPerUnit;
+            float low, high, slicesPerUnit;
             std::vector<uint64_t> begun, lasting;  // some words for each slice
 
-            void Cut(float from, float length, size_t words);
+            void Cut(float from, float to, size_t words);
             size_t SliceOf(float place) const;
             void Add(size_t solid, float from, float to, size_t words);
             void Sum(size_t words);
