@@ -73,9 +73,11 @@ bool CheckNotifyWitchEquipment(const Equipment& data) {
 bool CheckNotifyWitchEquipment_Merge(const Equipment& data) { return data.AvailableMerge(false, 1); }
 bool CheckNotifyWitchEquipment_Levelup(const Equipment& data) { return data.AvailableLevelup(false); }
 bool CheckNotifyWitchEquipment_Equip(const Equipment& data) {
-    EEquipmentType type = data.EquipmentType();
-    if (EquipmentsData::Instance()->GetHighEquipment(type).get() != &data) return false;
-    auto worn = WitchsData::Instance()->CurrentWitch()->Worn(type);
+    return EquipmentsData::Instance()->GetHighEquipment(data.EquipmentType()).get() == &data &&
+           IsBetterThanWorn(data);
+}
+bool IsBetterThanWorn(const Equipment& data) {
+    auto worn = WitchsData::Instance()->CurrentWitch()->Worn(data.EquipmentType());
     return !worn || (worn.get() != &data && data.CompareStat(*worn));
 }
 

@@ -20,6 +20,7 @@ bool CheckNotifyWitchEquipment_Merge(const Data::Equipment& data);
 bool CheckNotifyWitchEquipment_Levelup(const Data::Equipment& data);
 // The best one of its kind, and better than what is worn.
 bool CheckNotifyWitchEquipment_Equip(const Data::Equipment& data);
+bool IsBetterThanWorn(const Data::Equipment& data);
 bool CheckNotifyPetManagement();
 bool CheckNotifySummon();
 bool CheckNotifySummonBook();

@@ -17,6 +17,7 @@
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
 #include "ui/UIManager.h"
+#include "ui/kzNotifyManager.h"
 #include "ui/widgets/PayableButton.h"
 
 // Tours through the menus. Their tables name these functions.
@@ -73,10 +74,6 @@ protected:
             owned, {}, [](const auto& one) { return std::pair(one->Info->itemRank, one->Info->grade); });
         return best == owned.end() ? nullptr : *best;
     }
-    bool IsBetterThanWorn(const Data::Equipment& one) const {
-        auto worn = Data::WitchsData::Instance()->CurrentWitch()->Worn(type_);
-        return !worn || (worn.get() != &one && one.CompareStat(*worn));
-    }
 
     EEquipmentType type_;
     int tab_;
@@ -85,7 +82,8 @@ private:
     void SelectBest(const StepInfo& info) {
         auto best = Best();
         // The sheet of one is open already.
-        if (!info.param2.empty() && UIManager::IsExistUI(info.param2) && best && !IsBetterThanWorn(*best))
+        if (!info.param2.empty() && UIManager::IsExistUI(info.param2) && best &&
+            !kzNotifyManager::IsBetterThanWorn(*best))
             return Jump(2);
         const auto& group = GetUI<UI::UIWitchManagement_EquipGroup>(info);
         if (!best || !group.RefEquipmentGridView) Fail("there is no equipment");
@@ -123,7 +121,7 @@ protected:
         OfferCheckTab(tab_);
         Offer("CheckEquip", [this](const StepInfo& info) {
             auto best = Best();
-            if (!best || !IsBetterThanWorn(*best)) return Jump(2);
+            if (!best || !kzNotifyManager::IsBetterThanWorn(*best)) return Jump(2);
             const auto& button = GetUI<UI::UIWitchManagement_Equip_InfoGroup>(info).RefBtnEquip;
             if (!button) Fail("it cannot be worn");
             MoveToObject(button->Owner());

@@ -47,7 +47,6 @@ void DungeonScreen::Describe(engine::Fields& f) {
     f("imgBossAttr", imgBossAttr)("imgBossRace", imgBossRace);
     f("ObjReward", ObjReward)("TfRewardContents", TfRewardContents)("BtnStart", BtnStart);
 }
-void DungeonScreen::Toast(const char* key) { KZUtils::Tell(key); }
 
 void DungeonScreen::ShowBoss(const std::string& step, int monsterId, int level) {
     const MonsterInfo& info = MonstersData::Instance()->FindTableInfo(monsterId);
@@ -66,7 +65,7 @@ void DungeonScreen::ShowBoss(const std::string& step, int monsterId, int level) 
 
 bool DungeonScreen::CanStart() {
     if (GameManager::Instance()->CheckStartStage()) return true;
-    Toast("WAIT_STAGE_LOADING");
+    KZUtils::Tell("WAIT_STAGE_LOADING");
     return false;
 }
 void DungeonScreen::AskForEmptyDeck(int deck, std::function<void()> start) {
@@ -124,7 +123,7 @@ void TicketDungeonScreen::ShowSteps(std::vector<const StageInfo*> steps, int sel
 }
 void TicketDungeonScreen::OnClickAd() {
     std::shared_ptr<kzTicketDungeonSaveData> record = Record();
-    if (record->remainAdCount() <= 0) return Toast("No_Remain_Ad_Count");
+    if (record->remainAdCount() <= 0) return KZUtils::Tell("No_Remain_Ad_Count");
     KazvenAdmob::ShowADSReward([self = engine::Ref(this), record](bool isEarned) {
         if (!isEarned) return;
         Reward ticket = record->AcquireAdTicket();

@@ -52,7 +52,6 @@ protected:
     static bool CanStart();
     // Asks first when the team is empty.
     static void AskForEmptyDeck(int deck, std::function<void()> start);
-    static void Toast(const char* key);
 
     RewardRow _rewardList;
 };

@@ -6,6 +6,7 @@
 #include "battle/directors/kzGameDirector.h"
 #include "foundation/EnumHelper.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
 #include "items/stages/StagesData.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "screens/battle/contents/kzUIDungeonStepInfo.h"
@@ -89,7 +90,7 @@ void UIAttrDungeonDetail::OnClickSweep() {
 
 void UIAttrDungeonDetail::OnClickStart() {
     if (!_selectInfo) return;
-    if (Best() + 1 < _selectInfo->stageIdx) return Toast("NEED_CLEAR_PREV_STAGE");
+    if (Best() + 1 < _selectInfo->stageIdx) return KZUtils::Tell("NEED_CLEAR_PREV_STAGE");
     if (!CanStart() || !HasTicket()) return;
     AskForEmptyDeck(AttrRecord().selectDeckTypeArray.at(static_cast<size_t>(_selectInfo->attribute)),
                     [self = engine::Ref(this)] {

@@ -91,7 +91,7 @@ void UIGoldDungeonMain::OnClickRankInfo() {
 }
 
 void UIGoldDungeonMain::OnClickSweep() {
-    if (GoldRecord().BestStep < 0) return Toast("No_Battle_Record");
+    if (GoldRecord().BestStep < 0) return KZUtils::Tell("No_Battle_Record");
     if (!HasTicket()) return;
     // The step that has paid best.
     int chosen = 0;
@@ -111,14 +111,14 @@ void UIGoldDungeonMain::OnClickSweep() {
 void UIGoldDungeonMain::OnClickStart() {
     if (!_selectInfo) return;
     if (!GoldRecord().AvailableStartStep(_selectInfo->stageIdx))
-        return Toast("NEED_CLEAR_PREV_GOLD_DUNGEON_STAGE");
+        return KZUtils::Tell("NEED_CLEAR_PREV_GOLD_DUNGEON_STAGE");
     if (!HasTicket() || !CanStart()) return;
     AskForEmptyDeck(GoldRecord().selectDeckType, [self = engine::Ref(this)] {
         if (self) self->ConfirmStart();
     });
 }
 void UIGoldDungeonMain::ConfirmStart() {
-    if (Tickets() <= 0) return Toast("NOT_ENOUGH_GOLD_DG_TICKET");
+    if (Tickets() <= 0) return KZUtils::Tell("NOT_ENOUGH_GOLD_DG_TICKET");
     if (CanStart() && GameManager::Instance()->StartStage(EStageType::GoldDungeon, {.info = _selectInfo}))
         UIManager::CloseAll();
 }

@@ -4,6 +4,7 @@
 #include "battle/directors/kzGameDirector.h"
 #include "data/profile/WitchsData.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
 #include "items/stages/StagesData.h"
 #include "screens/battle/contents/kzUIDungeonStepInfo.h"
 #include "screens/growth/witch/UIWitchManagement_StepupConditionItem.h"
@@ -61,9 +62,9 @@ void UIStepupDungeon::OnClickInfo(const StageInfo& info) {
 
 void UIStepupDungeon::OnClickStart() {
     if (!_selectInfo) return;
-    if (TheWitch().WitchStep != _selectInfo->stageId) return Toast("WRONG_STAGE_SELECT");
+    if (TheWitch().WitchStep != _selectInfo->stageId) return KZUtils::Tell("WRONG_STAGE_SELECT");
     if (const WitchStepInfo* next = NextStep(*_selectInfo); next && !next->CheckCondition())
-        return Toast("NOT_ENOUGH_STEPUP_CONDITION");
+        return KZUtils::Tell("NOT_ENOUGH_STEPUP_CONDITION");
     AskForEmptyDeck(TheWitch().SelectDeckType, [self = engine::Ref(this)] {
         if (self) self->ConfirmStart();
     });

@@ -68,7 +68,6 @@ void kzUIContentsResult_Base::Leave(EStageEndType type) {
     _endType = type;
     OnClickOK();
 }
-void kzUIContentsResult_Base::Toast(const char* key) { KZUtils::Tell(key); }
 
 void kzUIContentsResult_Tower::Describe(engine::Fields& f) {
     kzUIContentsResult_Base::Describe(f);
@@ -79,7 +78,7 @@ void kzUIContentsResult_Tower::OnClickNext() {
     if (stages.GetTowerStageInfo(stages.towerSaveData->totalClear + 1))
         Leave(EStageEndType::Next);
     else
-        Toast("MAX_STAGE");
+        KZUtils::Tell("MAX_STAGE");
 }
 
 void TicketResult::Describe(engine::Fields& f) {
@@ -104,12 +103,12 @@ bool TicketResult::HasTicket() const {
     return false;
 }
 void TicketResult::OnClickRetry() {
-    if (const char* why = WhyNoRetry()) return Toast(why);
+    if (const char* why = WhyNoRetry()) return KZUtils::Tell(why);
     if (HasTicket()) Leave(EStageEndType::Retry);
 }
 void TicketResult::OnClickNext() {
     if (!HasTicket()) return;
-    if (const char* why = WhyNoNext()) return Toast(why);
+    if (const char* why = WhyNoNext()) return KZUtils::Tell(why);
     Leave(EStageEndType::Next);
 }
 

@@ -55,7 +55,6 @@ protected:
     void _SetData(const Ingame::StageOutcome& outcome) override;
     void Answer(Ingame::kzGameDirector& director) override { director.EndStage_Win(_endType); }
     void Leave(Ingame::EStageEndType type);
-    static void Toast(const char* key);
 
 private:
     Ingame::EStageEndType _endType = Ingame::EStageEndType::None;

@@ -3,6 +3,7 @@
 #include "battle/core/GameManager.h"
 #include "battle/directors/kzGameDirector.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
 #include "items/stages/StagesData.h"
 #include "screens/battle/contents/kzUIDungeonStepInfo.h"
 #include "ui/UIManager.h"
@@ -48,7 +49,7 @@ void kzUIExpDungeonMain::RefreshBtns() {
 }
 
 void kzUIExpDungeonMain::OnClickSweep() {
-    if (!CanSweep()) return Toast("No_Battle_Record");
+    if (!CanSweep()) return KZUtils::Tell("No_Battle_Record");
     if (!HasTicket()) return;
     const ExpDungeonInfo& row = *StagesData::Instance()->GetExpDungeonInfo(ExpRecord().currStage);
     OpenSweep({EStageType::ExpDungeon, KZLocalization::ConstFormat("WITCH_STEP_NAME_N", row.stageIdx + 1),
@@ -57,7 +58,7 @@ void kzUIExpDungeonMain::OnClickSweep() {
 }
 void kzUIExpDungeonMain::OnClickStart() {
     if (!_selectInfo) return;
-    if (ExpRecord().currStage + 1 < _selectInfo->stageIdx) return Toast("NEED_CLEAR_PREV_STAGE");
+    if (ExpRecord().currStage + 1 < _selectInfo->stageIdx) return KZUtils::Tell("NEED_CLEAR_PREV_STAGE");
     if (!HasTicket() || !CanStart()) return;
     AskForEmptyDeck(ExpRecord().selectDeckType, [self = engine::Ref(this)] {
         if (self) self->ConfirmStart();

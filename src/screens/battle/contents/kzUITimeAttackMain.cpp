@@ -209,9 +209,9 @@ engine::Task<> kzUITimeAttackMain::RefreshSeasonTime() {
 
 bool kzUITimeAttackMain::IsSeasonOpen() const {
     if (!Season() || !_stageInfo)
-        Toast("CONTENTS_SERVER_ERROR_TOAST");
+        KZUtils::Tell("CONTENTS_SERVER_ERROR_TOAST");
     else if (Season()->chaserState != EChaserState::ING)
-        Toast("NOW_CACL_ING_TIMEATTACK");
+        KZUtils::Tell("NOW_CACL_ING_TIMEATTACK");
     else
         return true;
     return false;
@@ -229,7 +229,7 @@ void kzUITimeAttackMain::ConfirmStart() {
 }
 void kzUITimeAttackMain::OnClickSweep() {
     if (!IsSeasonOpen()) return;
-    if (!CanSweep()) return Toast("NO_HAVE_CURRENT_SEASON_PLAY_DATA_TO_SWEEP");
+    if (!CanSweep()) return KZUtils::Tell("NO_HAVE_CURRENT_SEASON_PLAY_DATA_TO_SWEEP");
     if (HasTicket())
         OpenSweep({EStageType::TimeAttack, Word("SWEEP_TimeAttak"), Record()->_ticketID(),
                    eItemLogResult::I_TIMEATTACK_SWEEP, _stageInfo->ClearRewardArray,

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "foundation/KZLocalization.h"
+#include "foundation/KZUtils.h"
 #include "progress/events/EventCare.h"
 #include "progress/events/TotalEventsData.h"
 #include "ui/widgets/PayableButton.h"
@@ -44,7 +45,7 @@ void LoginEventPage::ShowDay(kzUIEventPage_Reward& cell, const kzEventLoginInfo&
 void LoginEventPage::OnClickReward() {
     auto* event = As<kzIngameEvent_Login>();
     if (!event) return;
-    if (event->isGetReward) return Toast("ALREADY_GET_TODAY_REWARD");
+    if (event->isGetReward) return KZUtils::Tell("ALREADY_GET_TODAY_REWARD");
     ShowGain(EventCare::ClaimToday(*event, Reason()));
 }
 

@@ -1,7 +1,6 @@
 #include "screens/menus/events/kzUIEventPage.h"
 
 #include "engine/routines/Waits.h"
-#include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "screens/menus/events/kzUITotalEvent.h"
@@ -28,7 +27,6 @@ void kzUIEventPage::ShowGain(const std::vector<Data::Reward>& rewards) {
     UIManager::OpenUIAcquision(rewards);
     Refresh();
 }
-void kzUIEventPage::Toast(const char* text) { KZUtils::Tell(text); }
 void kzUIEventPage::ShowClaim(const engine::Ref<ButtonColor>& button, bool canClaim) {
     if (button) canClaim ? button->SetNormal() : button->SetDisable();
 }

@@ -35,7 +35,6 @@ protected:
     void RefreshNoti() const;  // the red dot of the event's tab
     // Shows what came, if anything did, and the page as it is now.
     void ShowGain(const std::vector<Data::Reward>& rewards);
-    static void Toast(const char* text);
     // Pale while nothing is to be had.
     static void ShowClaim(const engine::Ref<ButtonColor>& button, bool canClaim);
 };

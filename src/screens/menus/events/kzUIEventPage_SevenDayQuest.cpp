@@ -169,13 +169,13 @@ void kzUIEventPage_SevenDayQuest::ShowGoals() {
 void kzUIEventPage_SevenDayQuest::Receive(EventQuest_SevenDayQuest& quest) {
     const auto* event = As<Event>();
     if (!event) return;
-    if (!event->isValid()) return Toast("Not_Valid_Event_Time");
+    if (!event->isValid()) return KZUtils::Tell("Not_Valid_Event_Time");
     if (quest.Lock()) return;
     if (!quest.HaveReward()) {
         if (quest.IsShortCut()) quest.ShortCutMove();
         return;
     }
-    if (!event->HasCome(quest)) return Toast("Not_Enough_Login_Day");
+    if (!event->HasCome(quest)) return KZUtils::Tell("Not_Enough_Login_Day");
     quest.ReceiveReward();
     Refresh();
 }
