@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/core/App.h"
+#include "engine/routines/Callback.h"
 
 namespace Kazven {
 
@@ -14,14 +15,14 @@ class KazvenNotification;
 // then the defaults do no harm.
 struct OuterServices final : engine::Service {
     // Without `overlap` a toast right after another one is dropped.
-    std::function<void(const std::string& text, bool overlap)> ShowToast = [](const std::string&, bool) {};
-    std::function<void(const std::string& text)> ShowToastNoAlpha = [](const std::string&) {};
-    std::function<void(const std::string& text)> ShowPopupMessage = [](const std::string&) {};
+    engine::Callback<void(const std::string& text, bool overlap)> ShowToast;
+    engine::Callback<void(const std::string& text)> ShowToastNoAlpha;
+    engine::Callback<void(const std::string& text)> ShowPopupMessage;
 
     std::function<std::unique_ptr<KazvenNotification>()> MakeNotification;
 
-    std::function<void()> PlayClickButton = [] {};
-    std::function<void(bool muted)> MuteBGM = [](bool) {}, MuteSFX = [](bool) {};
+    engine::Callback<void()> PlayClickButton;
+    engine::Callback<void(bool muted)> MuteBGM, MuteSFX;
     std::function<float()> GameSpeed = [] { return 1.0f; };
     std::function<bool()> CameraShake = [] { return false; };
 };

@@ -63,7 +63,7 @@ void PopupItemInfo::OpenOne() {
     std::vector<Reward> goods = ItemsData::Instance()->OpenBoxes(*mItemInfo, 1);
     if (goods.empty()) return;
     Close();
-    if (OPEN_BOX_CB) OPEN_BOX_CB();
+    OPEN_BOX_CB();
     UIManager::OpenUIAcquision(goods);
 }
 

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/routines/Callback.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "ui/UIWithAction.h"
@@ -21,7 +22,7 @@ public:
     engine::Ref<engine::Text> TextName, TextDesc, TextGet;
     engine::Ref<UIItemCommon> RefItem;
     engine::Ref<engine::SceneObject> BtnChange;
-    std::function<void()> OPEN_BOX_CB;  // a box has been opened, here or in the popup that follows
+    engine::Callback<void()> OPEN_BOX_CB;  // a box has been opened, here or in the popup that follows
 
     void SetPopup(const Data::ItemInfo& info, std::function<void()> openBoxCB);
     void OnClickChange();

@@ -35,7 +35,7 @@ void KazvenUI::SetCurrency(const std::vector<int>& ids) {
 }
 
 void UICallback::OnPop() {
-    if (PopCallback) PopCallback();
+    PopCallback();
     KazvenUI::OnPop();
 }
 

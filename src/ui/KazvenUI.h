@@ -1,11 +1,11 @@
 #pragma once
 
-#include <functional>
 #include <string_view>
 #include <vector>
 
 #include "engine/objects/Component.h"
 #include "engine/objects/SceneObject.h"
+#include "engine/routines/Callback.h"
 #include "engine/templates/Fields.h"
 #include "foundation/enums/EContents.h"
 
@@ -30,9 +30,9 @@ class KazvenUI : public engine::Component {
 public:
     EUIOpenType OpenType = EUIOpenType::POPUP;
     bool OnStack = false;
-    bool Active = false;            // the top of the stack
-    std::vector<int> Currency_Ids;  // items shown in the top bar while this screen is on top
-    std::function<void()> OnClose;  // when it has ended, but not when the program quits
+    bool Active = false;               // the top of the stack
+    std::vector<int> Currency_Ids;     // items shown in the top bar while this screen is on top
+    engine::Callback<void()> OnClose;  // when it has ended, but not when the program quits
 
     // Closes the screen; on the stack, the top one.
     void Close();
@@ -66,7 +66,7 @@ class UICommon : public KazvenUI {};
 // Something that the back key ends as if it were a screen.
 class UICallback : public KazvenUI {
 public:
-    std::function<void()> PopCallback;
+    engine::Callback<void()> PopCallback;
     void OnPop() override;
 };
 

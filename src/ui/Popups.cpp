@@ -93,7 +93,7 @@ void UIResetPopup::SetPopup(const std::string& title, const std::string& subTitl
     mFunc = std::move(func);
 }
 void UIResetPopup::BtnConfirm() {
-    if (mFunc) mFunc();
+    mFunc();
     UIManager::Close();
 }
 

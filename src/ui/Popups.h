@@ -6,6 +6,7 @@
 
 #include "data/framework/Reward.h"
 #include "engine/input/InputGates.h"
+#include "engine/routines/Callback.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/UIWithAction.h"
@@ -77,7 +78,7 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
-    std::function<void()> mFunc;
+    engine::Callback<void()> mFunc;
 };
 
 // This version may not play on: to the store, or out.

@@ -134,7 +134,7 @@ void ScreenFader::_EndTransitionTitle() {
     DirectFadeSceneOut(FadeType::Black);
     auto callback = std::exchange(TransitionCB, {});
     if (TransitionCanvasGroup) engine::Destroy(TransitionCanvasGroup->Owner());
-    if (callback) callback();
+    callback();
     if (ContentsLoadingFX) ContentsLoadingFX->SetActive(true);
     IsTitleEnd = true;
 }

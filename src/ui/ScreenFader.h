@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+#include "engine/routines/Callback.h"
 #include "engine/routines/Task.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
@@ -59,7 +60,7 @@ private:
         return type == FadeType::Loading ? LoadingCanvasGroup : FaderCanvasGroup;
     }
 
-    std::function<void()> TransitionCB;
+    engine::Callback<void()> TransitionCB;
     bool m_IsFading = false;
 };
 

@@ -8,6 +8,7 @@
 #include "data/framework/ResHelper.h"
 #include "data/framework/Reward.h"
 #include "engine/data/DateTime.h"
+#include "engine/routines/Callback.h"
 #include "foundation/Singleton.h"
 #include "foundation/enums/EAttr.h"
 #include "foundation/enums/EItemRank.h"
@@ -196,17 +197,17 @@ public:
     // --- filled by the battle screen and the menu bar as they begin (UIGame, UIMenu)
 
     // Shows what time away has brought.
-    std::function<void(engine::TimeSpan away, const Data::OfflineRewardInfo& info)> OpenUIOfflineReward;
-    std::function<void()> RefreshTopBar;         // counts and the stage
-    std::function<void()> RefreshIngameMessage;  // the operator's banner
+    engine::Callback<void(engine::TimeSpan away, const Data::OfflineRewardInfo& info)> OpenUIOfflineReward;
+    engine::Callback<void()> RefreshTopBar;         // counts and the stage
+    engine::Callback<void()> RefreshIngameMessage;  // the operator's banner
     // A line over the battlefield for each gain of the stage.
-    std::function<void(int itemId, double count)> ShowStageRewardText;
+    engine::Callback<void(int itemId, double count)> ShowStageRewardText;
     // The menu bar: its upper edge, and the further currencies there.
-    std::function<void(bool shown)> SetUITopbar = [](bool) {};
-    std::function<void()> ClearCustomCurrency = [] {};
-    std::function<void(int slot, int itemId)> AddCustomCurrency = [](int, int) {};
+    engine::Callback<void(bool shown)> SetUITopbar;
+    engine::Callback<void()> ClearCustomCurrency;
+    engine::Callback<void(int slot, int itemId)> AddCustomCurrency;
     // Folds the side menu of the battle screen (UIGame::HandleBtnClose).
-    std::function<void()> CloseBattleMenu = [] {};
+    engine::Callback<void()> CloseBattleMenu;
 
 private:
     // Camera, sound, flying currency and top bar as the open screens want them.

@@ -77,10 +77,7 @@ TEST(MonsterProducer, PooledMonstersForgetTheirLastMode) {
         std::function<bool()> make;
         bool isSpecial, fires;
     } cases[] = {
-        {"gold dungeon",
-         [&] {
-             return monsters.MakeGoldDungeonMonster(Battle::Puddling, {10, 0}, 1, {});
-         },
+        {"gold dungeon", [&] { return monsters.MakeGoldDungeonMonster(Battle::Puddling, {10, 0}, 1, {}); },
          false, false},
         {"tower", [&] { return monsters.MakeTowerMonster(at(Battle::Puddling)); }, false, true},
         {"main stage", [&] { return monsters.MakeMonster(at(Battle::Puddling)); }, false, true},

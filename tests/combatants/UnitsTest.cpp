@@ -51,27 +51,9 @@ TEST(Units, MoveOneWayAtATime) {
         float x;  // after half a second
         std::vector<std::string> arrived;
     } cases[] = {
-        {"to its end",
-         1,
-         [&](auto& unit) {
-             unit.SetMove({4, 0}, told("there"));
-         },
-         4,
-         {"there"}},
-        {"as fast as the battle",
-         2,
-         [&](auto& unit) {
-             unit.SetMove({20, 0}, told("there"));
-         },
-         10,
-         {}},
-        {"also in a pause",
-         0,
-         [&](auto& unit) {
-             unit.SetMove({20, 0}, told("there"));
-         },
-         5,
-         {}},
+        {"to its end", 1, [&](auto& unit) { unit.SetMove({4, 0}, told("there")); }, 4, {"there"}},
+        {"as fast as the battle", 2, [&](auto& unit) { unit.SetMove({20, 0}, told("there")); }, 10, {}},
+        {"also in a pause", 0, [&](auto& unit) { unit.SetMove({20, 0}, told("there")); }, 5, {}},
         {"a new way replaces the old one",
          1,
          [&](auto& unit) {

@@ -187,12 +187,9 @@ TEST_F(Drawing, ShowsPartsOfPictures) {
 TEST_F(Drawing, PicturesShowAtEverySize) {
     Sprite page = Sprite::Find("A/page");
     for (float size = 600; size < 630; ++size)
-        EXPECT_EQ(Look(
-                      [&](Painter& painter) {
-                          painter.Picture({}, {{0, 0}, {size, size}}, page);
-                      },
-                      {{550, 100}}),
-                  "B")
+        EXPECT_EQ(
+            Look([&](Painter& painter) { painter.Picture({}, {{0, 0}, {size, size}}, page); }, {{550, 100}}),
+            "B")
             << size;
 }
 

@@ -41,8 +41,7 @@ TEST(Nickname, IsCleanedAskedForAndPaid) {
     auto change = [&](const std::string& typed) {
         if (!Game::Shows(Popup)) {
             UIManager::Open<UI::PopupMessageChangeNickName>(Popup, UI::EUIOpenType::POPUP)
-                ->SetPopup(
-                    "", [&answered] { ++answered; }, [] {});
+                ->SetPopup("", [&answered] { ++answered; }, [] {});
             game.Run(0.5);
         }
         game.Type(std::string(Popup) + "/Name", typed);

@@ -244,10 +244,8 @@ INSTANTIATE_TEST_SUITE_P(
              },
              105, 105},
         Door{"OtherDevice",
-             [](Game& game) {
-                 game.Cloud().Write(DeviceRecord(game), ValueMap{{"DeviceID", "other"}});
-             },
-             100, 100}),
+             [](Game& game) { game.Cloud().Write(DeviceRecord(game), ValueMap{{"DeviceID", "other"}}); }, 100,
+             100}),
     [](const auto& row) { return row.param.name; });
 
 TEST_F(SaveTest, FailingSavesAreToldOnce) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -9,6 +8,7 @@
 #include "battle/directors/SpawnMonsterInfo.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/SceneObject.h"
+#include "engine/routines/Callback.h"
 #include "engine/routines/Task.h"
 #include "engine/skeleton/SkeletonData.h"
 
@@ -28,7 +28,7 @@ class MonsterPool;
 // Makes the monsters that directors ask for, out of pools, and knows those on the field.
 class MonsterProducer final : public engine::Component {
 public:
-    using DyingCallback = std::function<void(MonsterBehaviour&)>;  // leaves the field, for whatever reason
+    using DyingCallback = engine::Callback<void(MonsterBehaviour&)>;  // leaves the field, for whatever reason
 
     engine::Ref<engine::SceneObject> MonsterGround;  // below which they stand
     engine::Ref<BulletPool> CommonBulletPool;        // of all ordinary monsters

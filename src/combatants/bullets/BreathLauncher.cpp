@@ -59,7 +59,7 @@ engine::Task<> BreathLauncher::Shoot() {
         if (engine::Time::SinceStart() < next) continue;
         next = engine::Time::SinceStart() + static_cast<double>(ShotSpawnGap);
         if (CharacterBulletPool) SpawnCarrier();
-        if (auto tell = FireCb) tell();
+        FireCb();
     }
 }
 void BreathLauncher::SpawnCarrier() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "combatants/bullets/BulletPool.h"
+#include "engine/routines/Callback.h"
 
 namespace Kazven::Ingame {
 
@@ -19,7 +20,7 @@ public:
     float BreathDuration = -1, BreathShotGap = -1;  // of a breath and a pause; -1: without end
     bool Penetration = true;
     float ShotSpawnGap = 0.3f, BulletSpeed = 50, BulletDestroyTime = -1, PenetrationOffTime = -1;
-    std::function<void()> FireCb;  // after each bullet
+    engine::Callback<void()> FireCb;  // after each bullet
 
     void SetFireState(bool state) { FireState = state; }
     void SetOwner(CharacterBehaviour& ownerBh) { OwnerBh = ownerBh; }

@@ -62,7 +62,7 @@ engine::Task<> BulletLauncher::Attack(float pace) {
 engine::Task<> BulletLauncher::Fire(float pace) {
     if (!OwnerBh->IsMonster) OwnerBh->ShowAttack(SwingLead);
     co_await Burst(pace);
-    if (auto tell = FireCb) tell();
+    FireCb();
 }
 
 engine::Vec3 BulletLauncher::Origin() const {

@@ -35,7 +35,7 @@ void DerivedLauncher::OnDisable() {
 }
 engine::Task<> DerivedLauncher::Attack(float pace) {
     co_await Burst(pace);
-    if (auto tell = FireCb) tell();
+    FireCb();
 }
 
 engine::Vec3 DerivedLauncher::Heading(float degrees) const { return HalfTurn(degrees); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "combatants/bullets/BulletShooter.h"
+#include "engine/routines/Callback.h"
 
 namespace Kazven::Ingame {
 
@@ -12,7 +13,7 @@ public:
     float CustomDamage = 0;
     float BulletDamageRate = 1;
     bool InValidFire = false;
-    std::function<void()> FireCb;  // after each burst
+    engine::Callback<void()> FireCb;  // after each burst
 
     void SetFireState(bool b);
     void SetOwner(CharacterBehaviour& ownerBh) { OwnerBh = ownerBh; }

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
 
+#include "engine/routines/Callback.h"
 #include "foundation/enums/EAttr.h"
 
 namespace Kazven::Data {
@@ -42,9 +42,9 @@ public:
     virtual void ImportVfxHash() = 0;
     virtual void ClearBulletPool() = 0;
 
-    bool InValidFire = false;      // nobody can switch it
-    std::function<void()> FireCb;  // after each burst
-    float FiringSpeed = 0;         // added to the interval of pets
+    bool InValidFire = false;         // nobody can switch it
+    engine::Callback<void()> FireCb;  // after each burst
+    float FiringSpeed = 0;            // added to the interval of pets
 };
 
 // The witch's weapon.

@@ -23,8 +23,6 @@ float LaserLauncher::Interval() const {
 void LaserLauncher::OnBurst() {
     if (OwnerBh && !OwnerBh->IsMonster) OwnerBh->ShowAttack();
 }
-void LaserLauncher::OnShot() {
-    if (auto tell = FireCb) tell();
-}
+void LaserLauncher::OnShot() { FireCb(); }
 
 }  // namespace Kazven::Ingame

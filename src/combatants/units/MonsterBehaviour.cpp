@@ -99,7 +99,7 @@ void MonsterBehaviour::AttackAnimation() {
     if (!Boss) ShowAttack();
 }
 void MonsterBehaviour::OnSkeletonEvent(const engine::SkeletonEvent& event) {
-    if (!Dead && event.Name == "Fire" && mFireCb) mFireCb();
+    if (!Dead && event.Name == "Fire") mFireCb();
 }
 void MonsterBehaviour::TryUseSkill(float dt) {
     if (!isBoss) CharacterBehaviour::TryUseSkill(dt);
@@ -128,7 +128,7 @@ void MonsterBehaviour::OnDie(Damageable& damageable) {
     Dead = true;
     RefCollider->SetEnabled(false);
     bool isCounted = bCheckBehaviour;
-    if (auto leave = DyingCB) leave(*this);
+    DyingCB(*this);
     if (isCounted && damageable.CurrentHp <= 0) OnDieEvent(*this);
     RefSkillController->RemoveSkillAll();
     BuffManager::Instance()->RemoveBuffAll(*this);

@@ -2,6 +2,7 @@
 
 #include "combatants/units/CharacterBehaviour.h"
 #include "combatants/units/MonsterPool.h"
+#include "engine/routines/Callback.h"
 #include "engine/routines/Event.h"
 #include "engine/skeleton/SkeletonData.h"
 
@@ -26,10 +27,10 @@ public:
     // Died of its hit points.
     engine::Event<MonsterBehaviour&> OnDieEvent;
     // Leaves the field, for whatever reason; of this spawn only.
-    std::function<void(MonsterBehaviour&)> DyingCB;
+    engine::Callback<void(MonsterBehaviour&)> DyingCB;
     std::weak_ptr<MonsterPoolObject> PoolObject;
-    bool IsAppearEnd = false;       // stands in its place
-    std::function<void()> mFireCb;  // the moment of the shot in "Attack"
+    bool IsAppearEnd = false;          // stands in its place
+    engine::Callback<void()> mFireCb;  // the moment of the shot in "Attack"
 
     std::shared_ptr<Data::Monster> MonsterData() const;
     int ShowLv() const override;

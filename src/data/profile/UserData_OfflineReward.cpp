@@ -51,7 +51,7 @@ void UserData::RewardOfflineProceed(const StageInfo& stage, engine::TimeSpan ela
     OfflineRewardInfo info{stage.episodStageId, stage.episodeId,
                            items.AcquireBoxItem(Earned(stage, away), true)};
     items.AcquireReward(info.RewardArray, eItemLogResult::I_OFFLINE_REWARD, true, Caps::Apply);
-    if (const auto& open = UIManager::Instance()->OpenUIOfflineReward) open(away, info);
+    UIManager::Instance()->OpenUIOfflineReward(away, info);
 }
 
 bool UserData::RewardTimeAway(int64_t until) {

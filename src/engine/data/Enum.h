@@ -40,9 +40,7 @@ private:
 };
 
 template <class E>
-concept NamedEnum = std::is_enum_v<E> && requires(E e) {
-    NamesOf(e);
-};
+concept NamedEnum = std::is_enum_v<E> && requires(E e) { NamesOf(e); };
 
 template <NamedEnum E>
 const std::string& EnumName(E value) {

@@ -18,7 +18,7 @@ constexpr Vec2 Reference{1920, 1080};
 // SDL takes the other signals that end a program. The terminal or the session that runs this one may close,
 // unless it was started to outlive them.
 void EndWithTheTerminal() {
-    struct sigaction present {};
+    struct sigaction present{};
     if (sigaction(SIGHUP, nullptr, &present) == 0 && present.sa_handler == SIG_DFL)
         std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
 }

@@ -131,9 +131,8 @@ private:
 };
 
 template <class T>
-concept DescribedRecord = !std::is_base_of_v<Component, T> && requires(T & record, Fields& f) {
-    record.Describe(f);
-};
+concept DescribedRecord =
+    !std::is_base_of_v<Component, T> && requires(T& record, Fields& f) { record.Describe(f); };
 
 namespace fields {
 
@@ -260,7 +259,7 @@ struct FieldTraits<std::vector<T>> {
             FieldTraits<T>::Read(field.emplace_back(), element, context);
     }
     static void Remap(std::vector<T>& field, const CopyMap& copies) {
-        if constexpr (requires(T & element) { FieldTraits<T>::Remap(element, copies); })
+        if constexpr (requires(T& element) { FieldTraits<T>::Remap(element, copies); })
             for (T& element : field) FieldTraits<T>::Remap(element, copies);
     }
 };

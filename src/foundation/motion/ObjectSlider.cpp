@@ -73,7 +73,7 @@ void ObjectSlider::StartSliding() {
 
 void ObjectSlider::DoCallback() {
     // It may start the next slide.
-    if (auto callback = std::exchange(mCallback, nullptr)) callback();
+    std::exchange(mCallback, {})();
 }
 
 void ObjectSlider::Describe(engine::Fields& f) {

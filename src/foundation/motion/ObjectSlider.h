@@ -4,6 +4,7 @@
 
 #include "engine/math/Vec.h"
 #include "engine/motion/Tween.h"
+#include "engine/routines/Callback.h"
 #include "foundation/motion/KazvenAction.h"
 
 namespace Kazven::Action {
@@ -50,7 +51,7 @@ private:
     engine::Vec3 mOrgPosition, mTargetPosition, mCurrentTargetPosition;
     bool mIsCalculated = false;
     bool hasBegun_ = false;  // it has started, or slid before its start
-    std::function<void()> mCallback;
+    engine::Callback<void()> mCallback;
     engine::Tween slide_;
 };
 

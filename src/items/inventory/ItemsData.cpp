@@ -163,7 +163,7 @@ void ItemsData::AddFirst(const ItemInfo& info, double count, eItemLogResult log,
     if (useLog) LogManager::AddLog(info.id, count, 0, count, log);
     if (bStageReward) StagesData::Instance()->AppendStageClearReward(info.id, count);
     SaveData(item);
-    if (CreateInventoryItem) CreateInventoryItem(item);
+    CreateInventoryItem(item);
 }
 
 bool ItemsData::UseItem(int itemId, double useCount, eItemLogResult log, bool useLog) {

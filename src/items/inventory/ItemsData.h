@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "data/framework/KazvenData.h"
+#include "engine/routines/Callback.h"
 #include "foundation/Const.h"
 #include "items/inventory/Item.h"
 #include "items/inventory/ItemInfo.h"
@@ -115,7 +116,7 @@ public:
     void AllItemCalcExpandLimitCount();
     bool CheckItemLimitReset();
     // Shows an item that the player did not have before in the quick inventory of the battle.
-    std::function<void(const std::shared_ptr<Item>&)> CreateInventoryItem;
+    engine::Callback<void(const std::shared_ptr<Item>&)> CreateInventoryItem;
 
     // --- rewards
 
@@ -177,7 +178,7 @@ public:
     void Purchase(const ItemShopProductInfo& productInfo, PurchaseCallback purchaseCb, bool isBuyCount,
                   int buyCount);
     // Starts a purchase in the store; set by the store service. Without one the purchase fails.
-    std::function<void(const ItemShopProductInfo& productInfo)> StartStorePurchase;
+    engine::Callback<void(const ItemShopProductInfo& productInfo)> StartStorePurchase;
     // The store reports a paid purchase, whenever that is; the player's wait ends with the one that was begun
     // last. `complete` is called with true when the goods are
     // safely saved: only then may the store forget the transaction. One that was delivered already is only
@@ -200,7 +201,7 @@ public:
     void ShowFreePackAds(const ItemShopProductInfo& productInfo, PurchaseCallback purchaseCb);
     void ConsumeFreeAds(const ItemShopProductInfo& productInfo);
     // Opens the paid track of an event pass; set by the events.
-    std::function<void(const std::string& passKey, int passIndex)> PurchaseEventPass;
+    engine::Callback<void(const std::string& passKey, int passIndex)> PurchaseEventPass;
 
     // --- offers that open for some hours
 

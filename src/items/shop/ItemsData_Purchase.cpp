@@ -150,8 +150,7 @@ void ItemsData::PushPurchasePost(const ItemShopProductInfo& product, std::string
 }
 
 void ItemsData::OpenEventPass(const ItemShopProductInfo& product) const {
-    if (!product.eventPassKey.empty() && PurchaseEventPass)
-        PurchaseEventPass(product.eventPassKey, product.eventPassIndex);
+    if (!product.eventPassKey.empty()) PurchaseEventPass(product.eventPassKey, product.eventPassIndex);
 }
 
 void ItemsData::Consume(const ItemShopProductInfo& product, int buyCount) {

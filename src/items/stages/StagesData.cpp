@@ -141,7 +141,7 @@ bool StagesData::ProceedStage() {
         SetCurrStage(GetMaxStageCount());
     }
     SetMainStageInfo();
-    if (const auto& refresh = UIManager::Instance()->RefreshTopBar) refresh();
+    UIManager::Instance()->RefreshTopBar();
     if (CurrStage() > Const::IN_APP_REVIEW_STAGE) GameManager::AddReserveUI(EContents::InAppReview);
     return CurrStageInfo && CurrStageInfo->bgPrefab != background;
 }
@@ -151,7 +151,7 @@ void StagesData::RetreatStage() {
     ChallengeStage = false;
     SetMainStageInfo();
     UserData::Instance()->SetLastActiveTime();
-    if (const auto& refresh = UIManager::Instance()->RefreshTopBar) refresh();
+    UIManager::Instance()->RefreshTopBar();
 }
 
 const StageInfo* StagesData::GetMainStageInfo(int stage) const {
@@ -187,8 +187,8 @@ float StagesData::ProceedStageRate() const {
 
 void StagesData::AppendStageClearReward(int id, double cnt) {
     StageRewardForUIDic[id] += cnt;
-    if (CB_RefreshStageRewardUI_Reward) CB_RefreshStageRewardUI_Reward();
-    if (const auto& show = UIManager::Instance()->ShowStageRewardText) show(id, cnt);
+    CB_RefreshStageRewardUI_Reward();
+    UIManager::Instance()->ShowStageRewardText(id, cnt);
 }
 void StagesData::ClearStageClearDic() {
     StageRewardForUIDic.Clear();
@@ -200,7 +200,7 @@ void StagesData::ClearStageClearDic() {
 }
 void StagesData::AppendStageClearTime(float dt) {
     StageTimeForUI += dt;
-    if (CB_RefreshStageRewardUI_Time) CB_RefreshStageRewardUI_Time();
+    CB_RefreshStageRewardUI_Time();
 }
 void StagesData::ApeendMonsterSlainCount(int count) {
     SlainMonsterForUI += count;

@@ -1,11 +1,11 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
 
 #include "data/framework/KazvenData.h"
+#include "engine/routines/Callback.h"
 #include "foundation/Const.h"
 #include "items/stages/StageInfo.h"
 #include "items/stages/StageRecords.h"
@@ -79,7 +79,7 @@ public:
     engine::OrderedMap<int, double> StageRewardForUIDic;
     int SlainMonsterForUI = 0;
     float StageTimeForUI = 0;
-    std::function<void()> CB_RefreshStageRewardUI_Reward, CB_RefreshStageRewardUI_Time,
+    engine::Callback<void()> CB_RefreshStageRewardUI_Reward, CB_RefreshStageRewardUI_Time,
         CB_RefreshStageRewardUI_ClearCount;
     void AppendStageClearReward(int id, double cnt);
     void ClearStageClearDic();

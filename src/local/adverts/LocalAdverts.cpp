@@ -16,9 +16,7 @@ void LocalAdverts::Initialize(const AdvertSettings&, std::function<void(bool)> a
 }
 
 void LocalAdverts::Tell(EAdvertEvent event) {
-    engine::MainThread::Post([this, event] {
-        if (OnEvent) OnEvent(event, "");
-    });
+    engine::MainThread::Post([this, event] { OnEvent(event, ""); });
 }
 
 void LocalAdverts::Load(const std::string& unit) {

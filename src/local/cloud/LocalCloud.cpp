@@ -208,7 +208,7 @@ void LocalCloud::Tell(int id, Listener& listener, bool first) {
     if (!now || (!first && *now == listener.last)) return;
     Value before = std::exchange(listener.last, *now);
     listener.active = true;
-    auto tell = [this, id](ChildListener Listener::*who, const std::string& name, const Value& value) {
+    auto tell = [this, id](ChildListener Listener::* who, const std::string& name, const Value& value) {
         answers_.push_back([=, this] {
             auto found = listeners_.find(id);
             if (found == listeners_.end()) return;

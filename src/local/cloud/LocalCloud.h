@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/core/App.h"
+#include "engine/routines/Callback.h"
 #include "online/cloud/CloudAuth.h"
 #include "online/cloud/CloudDatabase.h"
 
@@ -96,7 +97,7 @@ private:
     struct Fault {
         CloudNode node;
         int left;  // operations until it strikes
-        std::function<void(Operation&)> strike;
+        engine::Callback<void(Operation&)> strike;
     };
 
     void Send(Operation operation);

@@ -28,7 +28,7 @@ ServiceDialog* ServiceDialog::Make(const std::string& address) {
 
 void ServiceDialog::Choose(int choice) {
     engine::Destroy(Owner().Parent());
-    if (auto tell = std::exchange(Chosen, nullptr)) tell(choice);
+    std::exchange(Chosen, {})(choice);
 }
 
 void ServiceDialog::Update() {

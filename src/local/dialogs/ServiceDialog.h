@@ -1,11 +1,11 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "engine/core/App.h"
 #include "engine/input/InputGates.h"
 #include "engine/objects/Component.h"
+#include "engine/routines/Callback.h"
 #include "engine/templates/Fields.h"
 #include "engine/ui/Text.h"
 
@@ -26,7 +26,7 @@ public:
         return dynamic_cast<Dialog*>(Make(address));
     }
     static constexpr int Cancelled = 0;  // the choice of the back key and of the mark that closes
-    std::function<void(int choice)> Chosen;
+    engine::Callback<void(int choice)> Chosen;
 
     // Ends the dialog, then tells the choice.
     void Choose(int choice);

@@ -97,7 +97,7 @@ void kzFirebase_IngameMessageInfo::CheckIngameMessage() const {
     auto& banner = Data::MiscellaneousData::Instance()->InGameMessage;
     banner.IsShow = isShow;
     banner.Message = ForPlayer(messageDic);
-    if (const auto& refresh = UIManager::Instance()->RefreshIngameMessage) refresh();
+    UIManager::Instance()->RefreshIngameMessage();
 }
 
 void kzFirebase_ConnectInfo::Parce(const Value& record) {

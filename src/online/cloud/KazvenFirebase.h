@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "data/framework/KazvenData.h"
+#include "engine/routines/Callback.h"
 #include "engine/routines/Task.h"
 #include "foundation/Singleton.h"
 #include "online/cloud/CloudDatabase.h"
@@ -44,11 +45,11 @@ public:
     bool Active = false;  // the service is ready
     ELoginType loginType = ELoginType::None;
     bool loginComplete = false;
-    bool IsTestUser = false;             // passes the operator's checks
-    bool LOGOUT_PROCESS = false;         // nothing is written any more
-    std::string DebugUUID;               // of a developer's sign-in
-    std::function<void()> LoginAgainCB;  // a sign-in failed or was cancelled
-    std::function<void(ELinkResult)> LinkCompleteCB;
+    bool IsTestUser = false;                // passes the operator's checks
+    bool LOGOUT_PROCESS = false;            // nothing is written any more
+    std::string DebugUUID;                  // of a developer's sign-in
+    engine::Callback<void()> LoginAgainCB;  // a sign-in failed or was cancelled
+    engine::Callback<void(ELinkResult)> LinkCompleteCB;
     std::optional<kzFirebase_LoginInfo> _loginInfo;
     std::optional<kzFirebase_GatewayInfo> _gatewayInfo;
     CloudNode Root, _root_Login, _root_community;  // of the databases; the shard is open when `Root` is set
@@ -76,7 +77,7 @@ public:
     // written.
     engine::Task<CloudStep> LoadData();
     bool HasLoaded() const { return loaded_; }
-    std::function<void(const std::string& text)> SetLoading = [](const std::string&) {};
+    engine::Callback<void(const std::string& text)> SetLoading;
 
     // --- saving
 
@@ -107,8 +108,8 @@ public:
     // --- what happens meanwhile
 
     bool DB_Connect = false;
-    std::function<void()> _PostForceRefresh;    // the open post box shows new posts
-    std::function<void()> ReleaseChat = [] {};  // ends the chat's own listeners
+    engine::Callback<void()> _PostForceRefresh;  // the open post box shows new posts
+    engine::Callback<void()> ReleaseChat;        // ends the chat's own listeners
     void SyncConnectListener();
     void SyncPostListener();
     void RealeaseListener();

@@ -65,7 +65,7 @@ void KazvenFirebase::SyncPostListener() {
                 auto post = Data::Post::Read(name, record);
                 if (post->IsEditorReward <= 0 || !post->CheckValid()) return;
                 Data::PostData::Instance()->PushPostBox(post);
-                if (_PostForceRefresh) _PostForceRefresh();
+                _PostForceRefresh();
             } catch (const std::exception& failure) {
                 engine::Log::Error("Cloud", std::string("post Error: ") + failure.what());
                 SetLoading("Loading post Error");

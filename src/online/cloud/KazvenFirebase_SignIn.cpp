@@ -60,9 +60,8 @@ std::string MakeUserUid() {
 
 engine::Task<KazvenFirebase::ReadAnswer> KazvenFirebase::Read(CloudNode node) {
     auto answer = std::make_shared<Answer<ReadAnswer>>();
-    CloudDatabase::Current().Read(node, [answer](bool read, const Value& value) {
-        *answer = {true, {read, value}};
-    });
+    CloudDatabase::Current().Read(
+        node, [answer](bool read, const Value& value) { *answer = {true, {read, value}}; });
     ReadAnswer read = co_await Await(answer);
     co_return read;
 }
@@ -87,9 +86,8 @@ engine::Task<CloudStep> KazvenFirebase::Initialize() {
     Active = LOGOUT_PROCESS = false;
     auto answer = std::make_shared<Answer<std::string>>();
     answer->value = "no answer";
-    CloudDatabase::Current().Initialize([answer](bool ready, const std::string& error) {
-        *answer = {true, ready ? "" : error};
-    });
+    CloudDatabase::Current().Initialize(
+        [answer](bool ready, const std::string& error) { *answer = {true, ready ? "" : error}; });
     std::string error = co_await Await(answer);
     Active = error.empty();
     if (Active) co_return CloudStep::Done();
@@ -122,7 +120,7 @@ void KazvenFirebase::LogIn(ELoginType type) {
     auto answered = [this, type](Outcome outcome, const std::string& error) {
         if (outcome == Outcome::Done) return SignedIn(type);
         if (type == ELoginType::Guest) engine::Log::Error("Cloud", "the guest could not sign in: " + error);
-        if (LoginAgainCB) LoginAgainCB();
+        LoginAgainCB();
     };
     switch (type) {
         case ELoginType::Guest: auth.SignInAnonymously(answered); break;
@@ -154,7 +152,7 @@ void KazvenFirebase::LinkGoogle() {
         }
         if (outcome == Outcome::Failed)
             engine::Log::Error("Cloud", "the guest could not be linked to an account: " + error);
-        if (LinkCompleteCB) LinkCompleteCB(Result(outcome));
+        LinkCompleteCB(Result(outcome));
     };
     auth.ChooseGoogleAccount([&auth, report](Outcome outcome, const std::string& token) {
         if (outcome != Outcome::Done) return report(outcome, "");

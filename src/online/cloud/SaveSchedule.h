@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/routines/Callback.h"
 #include "foundation/MonoSingleton.h"
 
 namespace Kazven {
@@ -35,7 +36,7 @@ public:
     void SaveAndStop();
 
     // Ends the fight for good; filled by the battle.
-    std::function<void()> StopGame = [] {};
+    engine::Callback<void()> StopGame;
 
 private:
     engine::Task<> SaveCoroutine();

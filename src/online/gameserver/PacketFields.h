@@ -19,13 +19,9 @@ struct ListElement<std::vector<T>> {
     using Type = T;
 };
 template <class T>
-concept IsList = requires {
-    typename ListElement<T>::Type;
-};
+concept IsList = requires { typename ListElement<T>::Type; };
 template <class T>
-concept IsOptional = requires(T value) {
-    value.has_value();
-};
+concept IsOptional = requires(T value) { value.has_value(); };
 
 // Collects the fields of a record.
 struct Writer {

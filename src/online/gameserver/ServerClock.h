@@ -6,6 +6,7 @@
 
 #include "engine/core/App.h"
 #include "engine/data/DateTime.h"
+#include "engine/routines/Callback.h"
 #include "engine/routines/Task.h"
 
 namespace Kazven {
@@ -36,7 +37,7 @@ public:
     using Answer = std::function<void(int64_t ticks)>;
     // The time server's own answer, whatever the clock says; -1 when it cannot be had. Tests may answer
     // instead.
-    std::function<void(Answer)> AskTimeServer;
+    engine::Callback<void(Answer)> AskTimeServer;
 
     ServerClock();
     void BeginFrame() override;

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/data/Enum.h"
+#include "engine/routines/Callback.h"
 #include "online/services/OutsideService.h"
 
 namespace Kazven {
@@ -31,7 +32,7 @@ public:
     virtual bool IsLoaded(const std::string& unit) const = 0;
     virtual bool Show(const std::string& unit) = 0;  // false: it will not
 
-    std::function<void(EAdvertEvent event, const std::string& detail)> OnEvent;
+    engine::Callback<void(EAdvertEvent event, const std::string& detail)> OnEvent;
 };
 
 }  // namespace Kazven

@@ -34,7 +34,7 @@ void Tell(const char* key, std::function<void()> closed) {
 
 void KazvenAdmob::Request::Answer(bool isEarned) {
     wait.reset();
-    if (auto answer = std::exchange(resultDelegate, nullptr)) answer(isEarned);
+    std::exchange(resultDelegate, {})(isEarned);
 }
 
 void KazvenAdmob::Initialize() {
@@ -133,13 +133,13 @@ void RewardedVideoCallback::Play() {
 }
 
 void RewardedVideoCallback::FailToLoadOrShowMethod() {
-    if (auto fail = std::exchange(m_FailAction, nullptr)) fail();
+    std::exchange(m_FailAction, {})();
     Complete(false);
 }
 
 void RewardedVideoCallback::Complete(bool isEarned) {
     m_FailAction = nullptr;
-    if (auto complete = std::exchange(m_CompleteAction, nullptr)) complete(isEarned);
+    std::exchange(m_CompleteAction, {})(isEarned);
 }
 
 }  // namespace Kazven

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/routines/Callback.h"
 #include "foundation/MonoSingleton.h"
 #include "online/services/AdvertService.h"
 #include "ui/MiniLoading.h"
@@ -27,7 +28,7 @@ public:
 
 private:
     struct Request {
-        std::function<void(bool)> resultDelegate;
+        engine::Callback<void(bool)> resultDelegate;
         MiniLoading::Guard wait;
 
         bool IsOpen() const { return resultDelegate != nullptr; }
@@ -61,8 +62,8 @@ private:
     void Complete(bool isEarned);
 
     bool m_bInitialized = false;
-    std::function<void(bool)> m_CompleteAction;
-    std::function<void()> m_FailAction;
+    engine::Callback<void(bool)> m_CompleteAction;
+    engine::Callback<void()> m_FailAction;
     bool isPlaying_ = false;  // or has played
     bool isClosed_ = false;   // without a reward yet
     double until_ = 0;        // engine time at which the video is given up

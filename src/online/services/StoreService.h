@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/data/Enum.h"
+#include "engine/routines/Callback.h"
 #include "online/services/OutsideService.h"
 
 namespace Kazven {
@@ -33,9 +34,9 @@ public:
 
     // Ends in one of the three reports. A deferred one is paid later, or never.
     virtual void Buy(const std::string& sku) = 0;
-    std::function<void(const StorePurchase& purchase)> OnPurchased;
-    std::function<void(const std::string& sku, bool isCancelled)> OnFailed;
-    std::function<void(const std::string& sku)> OnDeferred;
+    engine::Callback<void(const StorePurchase& purchase)> OnPurchased;
+    engine::Callback<void(const std::string& sku, bool isCancelled)> OnFailed;
+    engine::Callback<void(const std::string& sku)> OnDeferred;
 
     // The goods are with the player: the purchase is not reported again.
     virtual void Confirm(const std::string& transaction) = 0;

@@ -1,8 +1,7 @@
 #pragma once
 
-#include <functional>
-
 #include "engine/data/Enum.h"
+#include "engine/routines/Callback.h"
 #include "foundation/MonoSingleton.h"
 
 namespace Kazven::Enums {
@@ -34,7 +33,7 @@ public:
     static engine::Task<AccountHolder> AskAccountHolder();
 
     // Ends what talks to the game's servers; filled by its owner.
-    std::function<void()> CloseConnections = [] {};
+    engine::Callback<void()> CloseConnections;
 
     void OnApplicationPause(bool paused) override;
     void OnApplicationQuit() override;

@@ -35,7 +35,7 @@ void UILogin::SetActiveLoginButton(bool active) {
     if (GoogleMailLogin) GoogleMailLogin->SetActive(true);
 }
 void UILogin::Answer(ELoginType type) {
-    if (LoginCB) LoginCB(type);
+    LoginCB(type);
     SetActiveLoginButton(false);
     Close();
 }
@@ -89,7 +89,7 @@ void UIPolicyAgreePopup::CheckPersonal() {
 }
 void UIPolicyAgreePopup::OnClickOk() {
     if (!bPolicyCheck || !bPersonalCheck) return;
-    if (AgreeCB) AgreeCB(true);
+    AgreeCB(true);
     Close();
 }
 void UIPolicyAgreePopup::OnClickShowPolicy() { UIPolicyDescPopup::ShowPolicy(); }

@@ -1,8 +1,7 @@
 #pragma once
 
-#include <functional>
-
 #include "engine/input/InputGates.h"
+#include "engine/routines/Callback.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
 #include "online/cloud/KazvenFirebase.h"
@@ -25,7 +24,7 @@ public:
     engine::Ref<engine::InputField> m_InputField;
     // Shows developers which servers there are; the choice changes nothing yet.
     engine::Ref<engine::SceneObject> SelectServerObject, SelectGroup;
-    std::function<void(ELoginType)> LoginCB;
+    engine::Callback<void(ELoginType)> LoginCB;
 
     void SetActiveLoginButton(bool active);
     void OnClickGoogle() { Answer(ELoginType::Google); }
@@ -59,7 +58,7 @@ class UIPolicyAgreePopup : public KazvenUI {
 public:
     engine::Ref<engine::SceneObject> CheckPolicyImg, CheckPersonalImg;
     engine::Ref<engine::Button> BtnGameStart;
-    std::function<void(bool)> AgreeCB;
+    engine::Callback<void(bool)> AgreeCB;
 
     void InitPage();
     void CheckPolicy();

@@ -22,7 +22,7 @@ engine::Task<> LoadKeyed(engine::OrderedMap<Key, std::shared_ptr<const Info>>& r
 }
 template <class Info>
 engine::Task<> LoadLists(engine::OrderedMap<std::string, std::vector<Info>>& lists, std::string table,
-                         int Info::*order) {
+                         int Info::* order) {
     lists.Clear();
     for (const auto& row : co_await LoadRows<Info>(std::move(table))) lists[row->id].push_back(*row);
     for (auto& [id, list] : lists) std::ranges::stable_sort(list, {}, order);

@@ -85,7 +85,7 @@ void Quest::Save() { QuestsData::Instance()->SaveData(*this); }
 
 void Quest::ShowOnButton(bool hadReward) {
     // The button may turn to another quest, and take its callback back, while it runs.
-    if (auto redraw = FloatingCB) redraw();
+    FloatingCB();
     auto self = std::static_pointer_cast<Quest>(shared_from_this());
     if (HaveReward())
         TutorialManager::AddAchiveFloatingCompleteQuest(self);

@@ -1,12 +1,12 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
 
 #include "data/framework/BaseServerData.h"
 #include "data/framework/Reward.h"
+#include "engine/routines/Callback.h"
 #include "foundation/enums/EBehaviour.h"
 #include "foundation/enums/EQuestType.h"
 
@@ -33,8 +33,8 @@ struct QuestInfo {
 class Quest : public BaseServerData {
 public:
     int Id = 0;
-    int Curr = 0;                      // progress
-    std::function<void()> FloatingCB;  // redraws the goal button that follows this quest
+    int Curr = 0;                         // progress
+    engine::Callback<void()> FloatingCB;  // redraws the goal button that follows this quest
 
     std::string UID() const override { return std::to_string(Id); }
     virtual const QuestInfo& Info() const = 0;

@@ -48,8 +48,8 @@ void UIDialogue::StopTyping() {
 void UIDialogue::HandleBtnNext() {
     if (IsTyping())
         StopTyping();
-    else if (auto next = mNextCb)
-        next();
+    else
+        mNextCb();
 }
 void UIDialogue::HandleBtnSkip() { UIManager::Close(); }
 void UIDialogue::SetBtnSkip(bool shown) {

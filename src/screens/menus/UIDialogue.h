@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/routines/Callback.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "ui/KazvenUI.h"
@@ -38,7 +39,7 @@ private:
     void StopTyping();
 
     float typed_ = 0;  // seconds of the present line
-    std::function<void()> mNextCb;
+    engine::Callback<void()> mNextCb;
 };
 
 }  // namespace Kazven::UI

@@ -66,7 +66,7 @@ engine::Task<> UIPostItem::CountDown(engine::DateTime end) {
     Write(mRestDateLabel, "--");
 }
 void UIPostItem::OnClickRecv() {
-    if (ClickItemCB && mPostInstance) ClickItemCB(mPostInstance);
+    if (mPostInstance) ClickItemCB(mPostInstance);
 }
 
 void UIPost::Describe(engine::Fields& f) {

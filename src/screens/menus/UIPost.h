@@ -1,10 +1,10 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <vector>
 
 #include "engine/data/DateTime.h"
+#include "engine/routines/Callback.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/UIWithAction.h"
@@ -29,7 +29,7 @@ public:
     engine::Ref<engine::Image> imgRestDate;
     engine::Color ColorRest, ColorLastDay;  // of both
     engine::Ref<UIItemCommon> RefRewardItem;
-    std::function<void(const std::shared_ptr<Data::Post>&)> ClickItemCB;
+    engine::Callback<void(const std::shared_ptr<Data::Post>&)> ClickItemCB;
 
     void SetPost(std::shared_ptr<Data::Post> post);
     void OnClickRecv();

@@ -61,7 +61,7 @@ void UIQuestItem::RunBar() {
 void UIQuestItem::HandleBtnReceive() {
     if (!ItemData || !ItemData->HaveReward()) return;
     ItemData->ReceiveReward();
-    if (ClickItemCB) ClickItemCB();
+    ClickItemCB();
 }
 void UIQuestItem::OnClickShortcut() {
     if (ItemData) ItemData->ShortCutMove();

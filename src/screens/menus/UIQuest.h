@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <vector>
 
+#include "engine/routines/Callback.h"
 #include "engine/ui/Button.h"
 #include "ui/UIWithAction.h"
 #include "ui/widgets/InfinityScrollView.h"
@@ -29,7 +29,7 @@ public:
     engine::Ref<UIItemCommon> RefRewardItem;
     engine::Ref<engine::SceneObject> ObjProgress, BtnShortcut, BtnReceive, PanelBlock, ObjReady;
     engine::Ref<engine::SceneObject> ObjOpen;  // goes on, but there is no place to go to
-    std::function<void()> ClickItemCB;         // it has been claimed
+    engine::Callback<void()> ClickItemCB;      // it has been claimed
 
     void UpdateScrollViewItem(const std::shared_ptr<Data::Quest>& quest);
     void RunBar();  // to its length

@@ -4,6 +4,7 @@
 #include <functional>
 #include <vector>
 
+#include "engine/routines/Callback.h"
 #include "engine/ui/RecyclingList.h"
 #include "engine/ui/Text.h"
 
@@ -16,7 +17,7 @@ class InfinityScrollView {
 public:
     engine::Ref<engine::RecyclingList> List;
     engine::Ref<engine::Text> TextNoticeEmpty;  // shown while the list is empty
-    std::function<void(Cell&)> Prepare;         // before a cell is filled
+    engine::Callback<void(Cell&)> Prepare;      // before a cell is filled
 
     // The list is the caller's: sorting changes it. A view made anew stays where it was scrolled to.
     void Create(std::vector<T>& dataList) {

@@ -18,7 +18,7 @@ void Locker::Awake() {
 }
 void Locker::HandleLocker() {
     if (!ShortcutManager::GotoContents(Contents, {}, true, true)) return;
-    if (const auto& close = UIManager::Instance()->CloseBattleMenu) close();
+    UIManager::Instance()->CloseBattleMenu();
 }
 
 void Locker::Lock() {

@@ -50,7 +50,7 @@ void ScrollUISorterBtn::SetBtn(const std::string& btnName, bool reverse) {
 }
 void ScrollUISorterBtn::ClickSortButton() {
     if (mIconOrderObject) engine::Tween::RotateTo(*mIconOrderObject, mCurrentDirection ? 180 : 0, 0.5f);
-    if (mOnClickEvent) mOnClickEvent(mCurrentDirection != mReverse);
+    mOnClickEvent(mCurrentDirection != mReverse);
     mCurrentDirection = !mCurrentDirection;
 }
 
@@ -87,7 +87,7 @@ void FilterPet::HandleDoFilter() {
         return DeckData::Instance()->CurrDeck()->ContainsKey(pet->Uid) ||
                (fits(mAttrList, pet->Attr()) && fits(mRaceList, pet->Race()) && fits(mRankList, pet->Rank));
     });
-    if (OnFilter) OnFilter();
+    OnFilter();
     Owner().SetActive(false);
 }
 

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/routines/Callback.h"
 #include "engine/templates/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -37,7 +38,7 @@ class Sorter : public engine::Component {
 public:
     engine::Ref<engine::Text> TextSortName;
     engine::Ref<engine::Image> IconArrow;
-    std::function<void()> OnClick;         // after sorting
+    engine::Callback<void()> OnClick;      // after sorting
     std::vector<Sorting<E>> SortingArray;  // touches go round in it
     Sorting<E> CurrentSorting;
     std::vector<std::shared_ptr<T>>* DataList = nullptr;
@@ -59,7 +60,7 @@ public:
         if (DataList)
             std::ranges::stable_sort(
                 *DataList, [this](const auto& a, const auto& b) { return Compare(a.get(), b.get()) < 0; });
-        if (OnClick) OnClick();
+        OnClick();
     }
     virtual void Refresh() {
         if (IconArrow)
@@ -99,7 +100,7 @@ public:
 
 private:
     bool mCurrentDirection = false, mReverse = false;
-    std::function<void(bool)> mOnClickEvent;
+    engine::Callback<void(bool)> mOnClickEvent;
 };
 
 class ScrollUISorter final : public engine::Component {
@@ -156,7 +157,7 @@ private:
 class FilterPet final : public engine::Component {
 public:
     using List = std::vector<std::shared_ptr<Data::Pet>>;
-    std::function<void()> OnFilter;
+    engine::Callback<void()> OnFilter;
 
     // `dataList` is the screen's, and refilled in place. What it holds at the first call is all there is.
     void Initialize(List& dataList);

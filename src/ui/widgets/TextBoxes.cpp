@@ -56,12 +56,12 @@ void BtnTextBox::SetLauncherIcon(const std::string& iconStr) {
 }
 void BtnTextBox::SetActiveLock(bool b) { Show(objLock, b); }
 void BtnTextBox::BtnClickTextBox(int idx) {
-    if (!refTextBox) return;
+    if (!refTextBox || !funcCb) return;
     if (refTextBox->CheckOverlapClick(idx)) return refTextBox->HideTextBox();
     if (engine::RectTransform* box = refTextBox->GetRect(), *own = GetRect(); box && own)
         box->SetAnchoredPosition(own->AnchoredPosition() + engine::Vec2{0, own->Size().y + addPosY});
-    if (funcCb) funcCb(idx);
-    if (funcCb) refTextBox->ShowTextBox(idx);
+    funcCb(idx);
+    refTextBox->ShowTextBox(idx);
 }
 
 void UIBlinkImage::Describe(engine::Fields& f) { f("Image", Image)("Speed", Speed); }
@@ -86,8 +86,6 @@ void UIAttr::SetAttr(EAttr attr) {
 void UIAttr::SetSelectItem(bool b) {
     if (imgSelect) imgSelect->SetEnabled(b);
 }
-void UIAttr::ClickItem() {
-    if (ClickItemCB) ClickItemCB(*this);
-}
+void UIAttr::ClickItem() { ClickItemCB(*this); }
 
 }  // namespace Kazven::UI

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <vector>
 
+#include "engine/routines/Callback.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/enums/EAttr.h"
@@ -37,8 +37,8 @@ public:
     engine::Ref<engine::Image> imgIcon;
     engine::Ref<engine::SceneObject> objLock;
     engine::Ref<UITextBox> refTextBox;
-    std::function<void(int idx)> funcCb;  // fills the texts; without it the box stays hidden
-    float addPosY = 20;                   // between button and box
+    engine::Callback<void(int idx)> funcCb;  // fills the texts; without it the box stays hidden
+    float addPosY = 20;                      // between button and box
 
     void SetSkillIcon(int iconId);
     void SetLauncherIcon(const std::string& iconStr);
@@ -66,7 +66,7 @@ class UIAttr final : public engine::Component {
 public:
     engine::Ref<engine::Image> imgAttr, imgSelect;
     EAttr Attr = EAttr::None;
-    std::function<void(UIAttr&)> ClickItemCB;
+    engine::Callback<void(UIAttr&)> ClickItemCB;
 
     void SetAttr(EAttr attr);
     void SetSelectItem(bool b);

@@ -33,10 +33,7 @@ void UIPetItem::Describe(engine::Fields& f) {
     f("ObjInUse", ObjInUse)("ObjSelect", ObjSelect)("ObjLock", ObjLock)("ObjNew", ObjNew)("Btn", Btn);
 }
 void UIPetItem::Awake() {
-    if (Btn)
-        Btn->OnClick.Add(*this, [this] {
-            if (OnClick) OnClick();
-        });
+    if (Btn) Btn->OnClick.Add(*this, [this] { OnClick(); });
 }
 
 void UIPetItem::SetDragonInfo(const std::shared_ptr<Pet>& character) {
@@ -90,9 +87,7 @@ void UIPetStackItem::SetCost(int cost) {
     Write(TextStackCount, cost == 0 ? std::to_string(stack)
                                     : engine::Format("<color={0}>{1}</color> / {2}", color, stack, cost));
 }
-void UIPetStackItem::HandleClick() {
-    if (ClickCB) ClickCB();
-}
+void UIPetStackItem::HandleClick() { ClickCB(); }
 
 void UISimplePetItem::Describe(engine::Fields& f) {
     f("ImgFrame", ImgFrame)("ImgIcon", ImgIcon)("objEmpty", objEmpty);

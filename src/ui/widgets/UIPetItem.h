@@ -1,12 +1,12 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <vector>
 
 #include "engine/draw/Sprite.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/SceneObject.h"
+#include "engine/routines/Callback.h"
 
 namespace engine {
 class Button;
@@ -33,7 +33,7 @@ public:
     engine::Ref<engine::Slider> SliderStack;
     engine::Ref<engine::SceneObject> ObjInUse, ObjSelect, ObjLock, ObjNew;
     engine::Ref<engine::Button> Btn;
-    std::function<void()> OnClick;
+    engine::Callback<void()> OnClick;
 
     // What the cell shows; not owned by it.
     std::shared_ptr<Data::Pet> CharacterData;
@@ -58,7 +58,7 @@ private:
 class UIPetStackItem final : public UIPetItem {
 public:
     engine::Ref<engine::Text> TextStackCount;
-    std::function<void()> ClickCB;
+    engine::Callback<void()> ClickCB;
 
     void SetCost(int cost);  // 0: how many there are
     void HandleClick();

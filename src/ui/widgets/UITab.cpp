@@ -57,8 +57,6 @@ void TabBtnText::Describe(engine::Fields& f) {
 }
 void TabBtnText::SetTabBtnName(const std::string& strName) { Write(TextBtnName, strName); }
 void TabBtnText::SetRedPoint(bool bActive) { Show(RedPoint, bActive); }
-void TabBtnText::OnClickAction() {
-    if (OnAction) OnAction(*this);
-}
+void TabBtnText::OnClickAction() { OnAction(*this); }
 
 }  // namespace Kazven::UI

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/objects/Component.h"
+#include "engine/routines/Callback.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 
@@ -48,7 +49,7 @@ public:
     engine::Ref<engine::Text> TextBtnName;
     engine::Ref<engine::Button> TabBtn;
     engine::Ref<engine::SceneObject> RedPoint;
-    std::function<void(TabBtnText&)> OnAction;
+    engine::Callback<void(TabBtnText&)> OnAction;
 
     void SetTabBtnName(const std::string& strName);
     void SetRedPoint(bool bActive);

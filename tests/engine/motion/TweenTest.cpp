@@ -22,56 +22,24 @@ TEST(Tweens, MoveAsTheyAreTold) {
     };
     // From x = 10; two seconds in all.
     const Case cases[] = {
-        {"to",
-         [](auto& o) {
-             return Tween::MoveTo(o, {20, 0}, 1).Ease(Ease::Linear);
-         },
-         15, 20},
-        {"by",
-         [](auto& o) {
-             return Tween::MoveBy(o, {-4, 0}, 1).Ease(Ease::Linear);
-         },
-         8, 6},
-        {"at a speed",
-         [](auto& o) {
-             return Tween::MoveTo(o, {20, 0}).AtSpeed(8).Ease(Ease::Linear);
-         },
-         14, 20},
-        {"slower and slower",
-         [](auto& o) {
-             return Tween::MoveTo(o, {20, 0}, 1);
-         },
-         17.5f, 20},
-        {"late",
-         [](auto& o) {
-             return Tween::MoveTo(o, {20, 0}, 1).Delay(0.25f).Ease(Ease::Linear);
-         },
-         12.5f, 20},
-        {"again and again",
-         [](auto& o) {
-             return Tween::MoveBy(o, {8, 0}, 0.4f).Ease(Ease::Linear).Loop();
-         },
+        {"to", [](auto& o) { return Tween::MoveTo(o, {20, 0}, 1).Ease(Ease::Linear); }, 15, 20},
+        {"by", [](auto& o) { return Tween::MoveBy(o, {-4, 0}, 1).Ease(Ease::Linear); }, 8, 6},
+        {"at a speed", [](auto& o) { return Tween::MoveTo(o, {20, 0}).AtSpeed(8).Ease(Ease::Linear); }, 14,
+         20},
+        {"slower and slower", [](auto& o) { return Tween::MoveTo(o, {20, 0}, 1); }, 17.5f, 20},
+        {"late", [](auto& o) { return Tween::MoveTo(o, {20, 0}, 1).Delay(0.25f).Ease(Ease::Linear); }, 12.5f,
+         20},
+        {"again and again", [](auto& o) { return Tween::MoveBy(o, {8, 0}, 0.4f).Ease(Ease::Linear).Loop(); },
          12, 10},
         {"there and back",
-         [](auto& o) {
-             return Tween::MoveBy(o, {8, 0}, 0.4f).Ease(Ease::Linear).PingPong(2);
-         },
-         16, 10},
+         [](auto& o) { return Tween::MoveBy(o, {8, 0}, 0.4f).Ease(Ease::Linear).PingPong(2); }, 16, 10},
         {"one after the other",
          [](auto& o) {
              return Tween::MoveBy(o, {8, 0}, 0.4f).Then(Tween::MoveBy(o, {2, 0}, 0.2f).Ease(Ease::Linear));
          },
          19, 20},
-        {"without length",
-         [](auto& o) {
-             return Tween::MoveTo(o, {20, 0});
-         },
-         20, 20},
-        {"at no speed",
-         [](auto& o) {
-             return Tween::MoveTo(o, {20, 0}).AtSpeed(0);
-         },
-         20, 20},
+        {"without length", [](auto& o) { return Tween::MoveTo(o, {20, 0}); }, 20, 20},
+        {"at no speed", [](auto& o) { return Tween::MoveTo(o, {20, 0}).AtSpeed(0); }, 20, 20},
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.name);

@@ -74,19 +74,12 @@ TEST_F(Contacts, OnlyTheBeginOfAnOverlapIsTold) {
     };
     const Case cases[] = {
         {"none", [](auto&, auto&) {}, 1},
-        {"the bullet flies on inside",
-         [](auto& bullet, auto&) {
-             bullet.body.MoveTo({0.2f, 0});
-         },
-         1},
+        {"the bullet flies on inside", [](auto& bullet, auto&) { bullet.body.MoveTo({0.2f, 0}); }, 1},
         {"its collider is switched off and on", [](auto& bullet, auto&) { SwitchOffAndOn(bullet.collider); },
          2},
         {"its collider grows", [](auto& bullet, auto&) { bullet.collider.Radius = 0.8f; }, 2},
         {"its collider shrinks", [](auto& bullet, auto&) { bullet.collider.Radius = 0.4f; }, 1},
-        {"its object grows",
-         [](auto& bullet, auto&) {
-             bullet.object.GetTransform().SetLocalScale({2, 2});
-         },
+        {"its object grows", [](auto& bullet, auto&) { bullet.object.GetTransform().SetLocalScale({2, 2}); },
          1},
         {"it leaves and comes back",
          [this](auto& bullet, auto&) {
@@ -127,31 +120,13 @@ TEST_F(Contacts, NothingIsJumpedOver) {
         std::vector<std::string> met;
     };
     const Case cases[] = {
-        {"by its body",
-         [](auto& bullet) {
-             bullet.body.MoveTo({20, 0});
-         },
-         {"near", "far"}},
-        {"by its speed",
-         [](auto& bullet) {
-             bullet.body.Velocity = {1000, 0};
-         },
-         {"near", "far"}},
+        {"by its body", [](auto& bullet) { bullet.body.MoveTo({20, 0}); }, {"near", "far"}},
+        {"by its speed", [](auto& bullet) { bullet.body.Velocity = {1000, 0}; }, {"near", "far"}},
         {"by its transform",
-         [](auto& bullet) {
-             bullet.object.GetTransform().SetPosition({20, 0});
-         },
+         [](auto& bullet) { bullet.object.GetTransform().SetPosition({20, 0}); },
          {"near", "far"}},
-        {"on a slant",
-         [](auto& bullet) {
-             bullet.body.MoveTo({20, -4});
-         },
-         {"near"}},
-        {"put elsewhere",
-         [](auto& bullet) {
-             bullet.body.Place({20, 0});
-         },
-         {}},
+        {"on a slant", [](auto& bullet) { bullet.body.MoveTo({20, -4}); }, {"near"}},
+        {"put elsewhere", [](auto& bullet) { bullet.body.Place({20, 0}); }, {}},
         {"through its pool",
          [](auto& bullet) {
              bullet.object.SetActive(false);

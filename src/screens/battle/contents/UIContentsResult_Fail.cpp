@@ -29,9 +29,7 @@ void UIContentsResult_Fali_PetItem::SetData(const Pet& pet, bool canGrow) {
     Show(objRedDot, canGrow);
     Owner().SetActive(true);
 }
-void UIContentsResult_Fali_PetItem::BtnGrowthShortcut() {
-    if (openPopupCb) openPopupCb();
-}
+void UIContentsResult_Fali_PetItem::BtnGrowthShortcut() { openPopupCb(); }
 
 void UIContentsResult_Fail::Describe(engine::Fields& f) {
     KazvenUI::Describe(f);

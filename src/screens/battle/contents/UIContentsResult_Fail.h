@@ -1,10 +1,10 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <vector>
 
 #include "battle/directors/StageOutcome.h"
+#include "engine/routines/Callback.h"
 #include "stats/pets/PetsData.h"
 #include "ui/KazvenUI.h"
 
@@ -20,7 +20,7 @@ class UIContentsResult_Fali_PetItem final : public engine::Component {
 public:
     engine::Ref<engine::Image> iconPet, imgPetFrame;
     engine::Ref<engine::SceneObject> objRedDot;
-    std::function<void()> openPopupCb;
+    engine::Callback<void()> openPopupCb;
 
     void SetData(const Data::Pet& pet, bool canGrow);
     void BtnGrowthShortcut();

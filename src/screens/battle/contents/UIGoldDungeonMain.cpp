@@ -169,7 +169,7 @@ void UIGoldDungeon_SelectStageItem::OnClickItem() {
     if (!mInfo) return;
     if (!GoldRecord().AvailableStartStep(mInfo->stageIdx))
         KZUtils::Tell("NEED_CLEAR_PREV_GOLD_DUNGEON_STAGE");
-    else if (ONCLICK_CB)
+    else
         ONCLICK_CB(*mInfo);
 }
 

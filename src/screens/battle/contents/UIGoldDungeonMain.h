@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/routines/Callback.h"
 #include "screens/battle/contents/DungeonScreen.h"
 
 namespace Kazven::Data {
@@ -56,7 +57,7 @@ public:
     engine::Ref<engine::Text> textTitle, textClearGold, textLock;
     engine::Ref<engine::Image> ImgClearRank, ImgSelectFrame;
     engine::Ref<engine::SceneObject> ObjNoRank, ObjLock;
-    std::function<void(const Data::GoldDungeonInfo&)> ONCLICK_CB;
+    engine::Callback<void(const Data::GoldDungeonInfo&)> ONCLICK_CB;
 
     void SetItem(const Data::GoldDungeonInfo& info, bool isSelect);
     void OnClickItem();

@@ -43,9 +43,7 @@ void kzUISelectStage_EpiListItem::SetData(int epi, bool isSelect) {
     Write(textEpiSelect, std::to_string(epi));
     Show(ObjSelect, isSelect);
 }
-void kzUISelectStage_EpiListItem::OnClick() {
-    if (CB_Click) CB_Click();
-}
+void kzUISelectStage_EpiListItem::OnClick() { CB_Click(); }
 
 // --- the chosen stage
 

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/routines/Callback.h"
 #include "ui/UIWithAction.h"
 #include "ui/widgets/CellRow.h"
 #include "ui/widgets/ItemCells.h"
@@ -25,7 +26,7 @@ class kzUISelectStage_EpiListItem final : public engine::Component {
 public:
     engine::Ref<engine::SceneObject> ObjSelect;
     engine::Ref<engine::Text> textEpi, textEpiSelect;
-    std::function<void()> CB_Click;
+    engine::Callback<void()> CB_Click;
 
     void SetData(int epi, bool isSelect);
     void OnClick();

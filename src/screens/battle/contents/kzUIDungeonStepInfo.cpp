@@ -53,9 +53,7 @@ void kzUIDungeonStepItem::SetData(const std::string& stepName, int step, bool is
     for (const auto& label : {textStepName, textAtk, textDef})
         if (label) label->Color = isSelect ? ColorSelect : isBlocked ? ColorBlock : ColorText;
 }
-void kzUIDungeonStepItem::OnClick() {
-    if (CB_Click) CB_Click();
-}
+void kzUIDungeonStepItem::OnClick() { CB_Click(); }
 
 // --- the list
 
@@ -90,7 +88,7 @@ void kzUIDungeonStepInfo::FillRow(engine::SceneObject& row, int idx) {
         int before = std::exchange(_selectIdx, idx);
         RefListView->Refresh(before);
         RefListView->Refresh(idx);
-        if (OnClickInfo) OnClickInfo(*_infoList[static_cast<size_t>(idx)]);
+        OnClickInfo(*_infoList[static_cast<size_t>(idx)]);
     };
 }
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
 
+#include "engine/routines/Callback.h"
 #include "engine/ui/Text.h"
 #include "stats/decks/Deck.h"
 
@@ -24,7 +24,7 @@ public:
     engine::Ref<engine::Text> textStepName, textAtk, textDef;
     engine::Ref<engine::SceneObject> ObjComplete, ObjBlock, ObjOpen, ObjSelect;
     engine::Color ColorText, ColorSelect, ColorBlock;
-    std::function<void()> CB_Click;
+    engine::Callback<void()> CB_Click;
 
     // `step` counts from 1; `currentStep` is the last one that was won.
     void SetData(const std::string& stepName, int step, bool isSelect, int bossId, int bossLv,
@@ -40,7 +40,7 @@ public:
 
     engine::Ref<engine::Text> textAtk, textDef, textPreset;
     engine::Ref<engine::RecyclingList> RefListView;
-    std::function<void(const Data::StageInfo&)> OnClickInfo;  // of the screen: another step is chosen
+    engine::Callback<void(const Data::StageInfo&)> OnClickInfo;  // of the screen: another step is chosen
 
     void SetData(List infoList, int initSelect);
     void RefreshList();

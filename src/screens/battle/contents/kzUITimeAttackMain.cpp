@@ -266,7 +266,7 @@ void kzUITimeAttackShop_GridItem::OnClickBuy() {
         _info ? StagesData::Instance()->PurchaseTimeAttackShop(*_info) : std::vector<Reward>();
     if (goods.empty()) return;
     UIManager::OpenUIAcquision(goods);
-    if (BuyCB) BuyCB();
+    BuyCB();
 }
 
 void kzUITimeAttackShop::Describe(engine::Fields& f) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/routines/Callback.h"
 #include "screens/battle/contents/DungeonScreen.h"
 #include "ui/UIWithAction.h"
 
@@ -103,7 +104,7 @@ public:
     engine::Ref<engine::Image> imgIcon;
     engine::Ref<PayableButton> btnBuy;
     engine::Ref<engine::SceneObject> objSoldOut;
-    std::function<void()> BuyCB;
+    engine::Callback<void()> BuyCB;
 
     void SetData(const Data::TimeAttackShopInfo& info);
     void OnClickBuy();

@@ -79,7 +79,7 @@ void CharacterSkillBtn::OnUpdate(float dt) {
     if (isClick && mClickElapseTime <= 0) {
         isClick = false;
         isShowPreview = wasLong_ = true;
-        if (PRESS_CB) PRESS_CB(mSkill);
+        PRESS_CB(mSkill);
     }
     RefreshCool();
 }
@@ -106,7 +106,7 @@ void CharacterSkillBtn::OnPointerDown(const engine::PointerEvent&) {
 void CharacterSkillBtn::OnPointerUp(const engine::PointerEvent&) {
     if (!CanPress()) return;
     isClick = isShowPreview = false;
-    if (PRESS_END_CB) PRESS_END_CB();
+    PRESS_END_CB();
     for (const auto& launcher : mPetBh->SkillLauncherArray)
         if (launcher) launcher->SetSkillPreview(false);
 }

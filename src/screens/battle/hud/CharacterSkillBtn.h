@@ -1,12 +1,12 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <vector>
 
 #include "combatants/skills/IActiveSkill.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/SceneObject.h"
+#include "engine/routines/Callback.h"
 #include "engine/ui/Pointer.h"
 
 namespace engine {
@@ -34,8 +34,8 @@ public:
     engine::Ref<engine::Button> BtnSkill;
     engine::Ref<engine::SceneObject> ObjSkill, ObjLock, ObjReady, ObjPetIcon_On, ObjPetIcon_Off;
 
-    std::function<void(const Skill& skill)> PRESS_CB;  // after a second of battle time
-    std::function<void()> PRESS_END_CB;
+    engine::Callback<void(const Skill& skill)> PRESS_CB;  // after a second of battle time
+    engine::Callback<void()> PRESS_END_CB;
 
     const Skill& GetSkill() const { return mSkill; }
     bool IsLock() const { return isLock || isDisable; }

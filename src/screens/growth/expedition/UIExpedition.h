@@ -1,10 +1,10 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <vector>
 
 #include "data/framework/Reward.h"
+#include "engine/routines/Callback.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "ui/UIWithAction.h"
@@ -47,9 +47,9 @@ public:
     std::vector<engine::Ref<engine::Image>> Walkers;  // pets that cross the scene as they set out
     engine::Ref<engine::Animator> Walk;               // with its state "SetOut"
 
-    std::function<void(Data::ExpeditionItem&)> SET_CB;
-    std::function<void(const Data::Reward&)> GET_CB;
-    std::function<void()> CANCEL_CB, REFERSHINFO_CB;
+    engine::Callback<void(Data::ExpeditionItem&)> SET_CB;
+    engine::Callback<void(const Data::Reward&)> GET_CB;
+    engine::Callback<void()> CANCEL_CB, REFERSHINFO_CB;
 
     void SetItem(Data::ExpeditionItem& item);
     void Refresh();

@@ -76,8 +76,6 @@ void UIExpeditionPetItem::SetData(const Data::Pet& pet, bool available) {
     Write(TextElite, engine::Format("{0}", pet.Elite));
     Show(ObjAvailable, available);
 }
-void UIExpeditionPetItem::OnClickItem() {
-    if (CLICK_CB) CLICK_CB();
-}
+void UIExpeditionPetItem::OnClickItem() { CLICK_CB(); }
 
 }  // namespace Kazven::UI

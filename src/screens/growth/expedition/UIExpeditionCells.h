@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/routines/Callback.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/enums/EExpeditionConditionType.h"
@@ -66,7 +67,7 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
-    std::function<void()> CLICK_CB;
+    engine::Callback<void()> CLICK_CB;
 };
 
 }  // namespace Kazven::UI

@@ -119,17 +119,17 @@ void UIExpedition_Item::RefreshTime() {
 // --- buttons
 
 void UIExpedition_Item::OnClickSet() {
-    if (mItem && SET_CB) SET_CB(*mItem);
+    if (mItem) SET_CB(*mItem);
 }
 void UIExpedition_Item::OnClickGetReward() {
     if (!mItem) return;
-    if (auto reward = mItem->Claim(); reward && GET_CB) GET_CB(*reward);
+    if (auto reward = mItem->Claim()) GET_CB(*reward);
 }
 void UIExpedition_Item::OnClickCancel() {
     auto cancel = [self = engine::Ref(this)] {
         if (!self || !self->mItem->IsRunning()) return;
         self->mItem->Cancel();
-        if (self->CANCEL_CB) self->CANCEL_CB();
+        self->CANCEL_CB();
         KZUtils::ShowToast(GetConstString("EXPEDITION_CANCEL"));
     };
     UIManager::ShowPopupTitleMessage(GetConstString("EXPEDITION_CANCEL_POPUP_TITLE"),
@@ -139,7 +139,7 @@ void UIExpedition_Item::OnClickForceReward() {
     if (!mItem) return;
     auto claim = [self = engine::Ref(this)] {
         if (!self) return;
-        if (auto reward = self->mItem->ClaimNow(); reward && self->GET_CB) self->GET_CB(*reward);
+        if (auto reward = self->mItem->ClaimNow()) self->GET_CB(*reward);
     };
     UIManager::ShowPopupMessageBuy(GetConstString("EXPEDITION_FORCE_REWARD_TITLE"),
                                    GetConstString("EXPEDITION_FORCE_REWARD_MESSAGE"), "",
@@ -160,8 +160,8 @@ void UIExpedition_Item::OnClickChage() {
 }
 void UIExpedition_Item::Change() {
     if (!mItem->Change()) return;
-    if (CANCEL_CB) CANCEL_CB();
-    if (REFERSHINFO_CB) REFERSHINFO_CB();
+    CANCEL_CB();
+    REFERSHINFO_CB();
     KZUtils::ShowToast(GetConstString("EXPEDITION_POOL_CHANGE"));
 }
 

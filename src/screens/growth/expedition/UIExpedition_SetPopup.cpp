@@ -35,7 +35,7 @@ void UIExpedition_PetItem::SetEmpty() {
     Show(RefPetItem, false);
 }
 void UIExpedition_PetItem::OnClickItem() {
-    if (mIdx >= 0 && CLICK_CB) CLICK_CB(mIdx);
+    if (mIdx >= 0) CLICK_CB(mIdx);
 }
 
 // --- the choice
@@ -119,7 +119,7 @@ void UIExpedition_SetPopup::OnClickAutoSet() {
 }
 void UIExpedition_SetPopup::OnClickStart() {
     if (!mTeam || !mItem->Send(*mTeam)) return;
-    if (START_CB) START_CB();
+    START_CB();
     Close();
 }
 

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "data/framework/Reward.h"
+#include "engine/routines/Callback.h"
 #include "engine/ui/Text.h"
 #include "items/expedition/ExpeditionTeam.h"
 #include "ui/KazvenUI.h"
@@ -29,7 +30,7 @@ class UIItemCommon;
 class UIExpedition_PetItem final : public engine::Component {
 public:
     engine::Ref<UIExpeditionPetItem> RefPetItem;
-    std::function<void(int)> CLICK_CB;
+    engine::Callback<void(int)> CLICK_CB;
 
     void SetItem(const Data::Pet& pet, int index);
     void SetEmpty();
@@ -64,7 +65,7 @@ private:
     Data::ExpeditionItem* mItem = nullptr;
     std::optional<Data::ExpeditionTeam> mTeam;
     std::vector<std::shared_ptr<Data::Pet>> mPetList;  // who could go, the most useful first
-    std::function<void()> START_CB;
+    engine::Callback<void()> START_CB;
 };
 
 // What an expedition has brought, and one more for watching a video.

@@ -38,7 +38,7 @@ void UILabAlchemy::Refresh() {
     SetBtn(BtnAlchemy_1, 1);
     SetBtn(BtnAlchemy_10, 10);
     SetBtn(BtnAlchemy_30, 30);
-    if (REFRESHNOTI_CB) REFRESHNOTI_CB();
+    REFRESHNOTI_CB();
 }
 void UILabAlchemy::SetBtn(const engine::Ref<PayableButton>& btn, int cnt) {
     if (!btn) return;

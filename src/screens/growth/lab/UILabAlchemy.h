@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "data/framework/Reward.h"
+#include "engine/routines/Callback.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 
@@ -24,7 +24,7 @@ class UILabAlchemy final : public engine::Component {
 public:
     engine::Ref<PayableButton> BtnAlchemy_1, BtnAlchemy_10, BtnAlchemy_30;
     engine::Ref<engine::Animator> Cauldron;  // its state "Brew" swallows the obsidian
-    std::function<void()> REFRESHNOTI_CB;
+    engine::Callback<void()> REFRESHNOTI_CB;
 
     void Initialize() { Refresh(); }
     void ShowAlchemy() { Refresh(); }

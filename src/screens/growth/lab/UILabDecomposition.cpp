@@ -52,7 +52,7 @@ void UILabDecomposition_PetItem::SetItem(std::shared_ptr<Data::Pet> pet, int idx
     Write(TextCnt, Times(mPetData->Stack()));
 }
 void UILabDecomposition_PetItem::OnClickItem() {
-    if (OnClick_CB && mPetData) OnClick_CB(mPetData, mIdx);
+    if (mPetData) OnClick_CB(mPetData, mIdx);
 }
 
 // --- a chosen one
@@ -100,7 +100,7 @@ void UILabDecomposition_SellItem::SetCount(int count) {
     mSellItem->SellCnt = count;
     if (SliderCnt) SliderCnt->SetValueSilently(count);
     Write(TextCnt, Times(count));
-    if (Refresh_CB) Refresh_CB();
+    Refresh_CB();
 }
 
 void UILabDecomposition_SellItem::OnClickLockChange() {
@@ -110,7 +110,7 @@ void UILabDecomposition_SellItem::OnClickLockChange() {
     GameManager::ForceSave();
     ShowLock();
     if (mPetData->bDecompositionLock && mSellItem && mSellItem->SellCnt > 0) SetCount(0);
-    if (RefreshLock_CB) RefreshLock_CB();
+    RefreshLock_CB();
 }
 
 // --- the panel

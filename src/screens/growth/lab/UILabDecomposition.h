@@ -1,10 +1,10 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <vector>
 
 #include "engine/draw/Sprite.h"
+#include "engine/routines/Callback.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -27,7 +27,7 @@ class UILabDecomposition_PetItem final : public engine::Component {
 public:
     engine::Ref<engine::Image> ImgFrame, ImgIcon, ImgActive, ImgLock;
     engine::Ref<engine::Text> TextCnt;
-    std::function<void(const std::shared_ptr<Data::Pet>&, int)> OnClick_CB;
+    engine::Callback<void(const std::shared_ptr<Data::Pet>&, int)> OnClick_CB;
 
     void SetItem(std::shared_ptr<Data::Pet> pet, int idx, bool isSelected);
     void OnClickItem();
@@ -45,7 +45,7 @@ public:
     std::vector<engine::Sprite> SpritesLockBtn, SpritesLock;  // open, locked
     engine::Ref<engine::Text> TextCnt;
     engine::Ref<engine::Slider> SliderCnt;
-    std::function<void()> Refresh_CB, RefreshLock_CB;
+    engine::Callback<void()> Refresh_CB, RefreshLock_CB;
 
     void SetItem(Data::LabDecompositionItem& data);
     void OnSliderCntValueChanges(double value);

@@ -49,7 +49,7 @@ void UILabDecompositionShop_GridItem::SetData(int petId) {
 void UILabDecompositionShop_GridItem::OnClickBuy() {
     if (!petInfo || !Shop().Purchase(petInfo->id)) return;
     UIManager::OpenUIAcquision({Data::Reward(petInfo->id, 1)});
-    if (BuyCB) BuyCB();
+    BuyCB();
 }
 
 // --- the shop

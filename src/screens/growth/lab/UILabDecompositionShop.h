@@ -1,8 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
+#include "engine/routines/Callback.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/UIWithAction.h"
@@ -28,7 +28,7 @@ public:
     engine::Ref<engine::Image> imgFrame, imgIcon;
     engine::Ref<PayableButton> btnBuy;
     engine::Ref<engine::SceneObject> objSoldOut;
-    std::function<void()> BuyCB;  // it has been bought
+    engine::Callback<void()> BuyCB;  // it has been bought
 
     void SetData(int petId);
     void OnClickBuy();

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <functional>
-
+#include "engine/routines/Callback.h"
 #include "foundation/enums/EContents.h"
 #include "ui/UIWithAction.h"
 
@@ -16,7 +15,7 @@ class UITab_2;
 class UILabResearch final : public engine::Component {
 public:
     engine::Ref<UILabResearch_TotalList> RefTotalList;
-    std::function<void()> REFRESHNOTI_CB;
+    engine::Callback<void()> REFRESHNOTI_CB;
 
     void Initialize();
     void ShowLabResearch();

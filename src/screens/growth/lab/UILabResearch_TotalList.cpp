@@ -214,7 +214,7 @@ void UILabResearch_TotalList::OnClickStart() {
     risen_ = nullptr;
     RefreshInfo();
     if (mSelectItem) mSelectItem->Celebrate(mSelectInfo->pos_Y);
-    if (REFRESHNOTI_CB) REFRESHNOTI_CB();
+    REFRESHNOTI_CB();
 }
 
 engine::Ref<engine::Image> UILabResearch_TotalList::MakeArrow() {

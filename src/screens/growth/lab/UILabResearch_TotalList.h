@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <queue>
 #include <vector>
 
+#include "engine/routines/Callback.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -73,7 +73,7 @@ public:
     engine::Ref<engine::SceneObject> RtArrowLayout;  // behind the columns; scrolls with them
     engine::Ref<engine::SceneObject> ObjArrow;
     engine::Color ColorArrowEnable, ColorArrowDisable;
-    std::function<void()> REFRESHNOTI_CB;
+    engine::Callback<void()> REFRESHNOTI_CB;
 
     void Initialize();
     void Show();  // chooses what can be researched next

@@ -117,7 +117,7 @@ void CollectionItem::BtnCollectionLevelUp() {
     if (!reward) return;
     if (const auto& screen = GameManager::Instance()->RefUIGame) screen->PointingCheck(EContents::Collection);
     if (Raised) Raised->Play("Raise");
-    if (refreshCb) refreshCb(*reward);
+    refreshCb(*reward);
 }
 
 // --- the screen

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <vector>
 
 #include "data/framework/Reward.h"
+#include "engine/routines/Callback.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/enums/EApplyType.h"
@@ -67,7 +67,7 @@ public:
     std::vector<engine::Ref<CollectionConditionPetItem>> RefPets;
     engine::Ref<ButtonColor> BtnLevelup;
     engine::Ref<CurrencyCost> RefReward;
-    std::function<void(const Data::Reward&)> refreshCb;  // it has risen, and brings that
+    engine::Callback<void(const Data::Reward&)> refreshCb;  // it has risen, and brings that
 
     void Initialize(const Data::CollectionInfo* info);
     void BtnCollectionLevelUp();

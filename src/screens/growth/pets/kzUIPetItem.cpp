@@ -37,7 +37,7 @@ void kzUIPetListItem::Awake() {
 }
 void kzUIPetListItem::OnClick() {
     // A copy: what it does may fill this cell anew.
-    if (auto click = CB_Click) click();
+    CB_Click();
 }
 void kzUIPetListItem::SetInfo(const PetPtr& pet, int Elite) {
     kzUIPetItem::SetInfo(pet, Elite);

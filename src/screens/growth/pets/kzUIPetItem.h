@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 
 #include "engine/objects/Component.h"
+#include "engine/routines/Callback.h"
 #include "engine/ui/Text.h"
 
 namespace Kazven::Data {
@@ -35,7 +35,7 @@ class kzUIPetListItem : public kzUIPetItem {
 public:
     engine::Ref<engine::SceneObject> ObjEquipInfo;
     engine::Ref<engine::Text> TmpDeckIndex;  // its place in the team
-    std::function<void()> CB_Click;
+    engine::Callback<void()> CB_Click;
 
     using kzUIPetItem::SetInfo;
     void SetInfo(const PetPtr& pet, int Elite) override;

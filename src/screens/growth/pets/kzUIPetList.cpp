@@ -60,7 +60,7 @@ void kzUIPetListSorter::OnClickSortType(const std::string& value) {
     _compareType = value.substr(at + 1) == "Less" ? ECompareType::Less : ECompareType::Greater;
     SetSorterAndCompareObject();
     OnClickSorter();
-    if (CB_SelectSorter) CB_SelectSorter();
+    CB_SelectSorter();
 }
 void kzUIPetListSorter::SetSorterAndCompareObject() {
     for (size_t i = 0; i < ObjSorters.size(); ++i) Show(ObjSorters[i], i == static_cast<size_t>(_sortType));
@@ -118,7 +118,7 @@ int kzUIPetList::IndexOf(const Data::Pet& pet) const {
 void kzUIPetList::Select(int index) {
     int before = std::exchange(_curClickIndex, index);
     _curClickPet = _petList[static_cast<size_t>(index)];
-    if (CB_ClickPet) CB_ClickPet(_curClickPet);
+    CB_ClickPet(_curClickPet);
     if (!RefListView || !RefListView->IsFilled()) return;
     RefListView->Refresh(before);
     RefListView->Refresh(index);
@@ -170,7 +170,7 @@ void kzUIPetList_Deck::SetData(int type, std::function<void(const PetPtr&)> call
     _petList.clear();
     for (const auto& [id, pet] : PetsData::Instance()->PetObjectDic) _petList.push_back(pet);
     RefreshListView();
-    if (useCB && CB_ClickPet && !_petList.empty()) CB_ClickPet(_petList.front());
+    if (useCB && !_petList.empty()) CB_ClickPet(_petList.front());
 }
 void kzUIPetList_Deck::RefreshListView() {
     if (RefSorter) RefSorter->Sort(_petList, DeckOf(_deckType));
@@ -181,7 +181,7 @@ void kzUIPetList_Deck::RefreshListView() {
         PetPtr pet = _petList[static_cast<size_t>(index)];
         cell->SetInfoWithDeck(pet, _deckType);
         cell->CB_Click = [this, pet, index] {
-            if (CB_ClickPet) CB_ClickPet(pet);
+            CB_ClickPet(pet);
             RefListView->Refresh(index);
         };
     });

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/routines/Callback.h"
 #include "screens/growth/pets/kzUIPetItem.h"
 
 namespace engine {
@@ -41,7 +42,7 @@ private:
 
     ESortType _sortType = ESortType::Power;
     ECompareType _compareType = ECompareType::Greater;
-    std::function<void()> CB_SelectSorter;
+    engine::Callback<void()> CB_SelectSorter;
 };
 
 // Every pet there is. One is selected and stays so in every order.
@@ -50,7 +51,7 @@ public:
     engine::Ref<engine::RecyclingList> RefListView;  // of kzUIPetListItem
     engine::Ref<kzUIPetListSorter> RefSorter;
     engine::Ref<engine::Text> TextCount;  // owned of all
-    std::function<void(const PetPtr&)> CB_ClickPet;
+    engine::Callback<void(const PetPtr&)> CB_ClickPet;
 
     void SetData(kzUIPetManagement& parent, int type, std::function<void(const PetPtr&)> callback,
                  const PetPtr& initSelect);
@@ -77,7 +78,7 @@ class kzUIPetList_Deck final : public engine::Component {
 public:
     engine::Ref<engine::RecyclingList> RefListView;  // of kzUIPetListItem_Deck
     engine::Ref<kzUIPetListSorter> RefSorter;
-    std::function<void(const PetPtr&)> CB_ClickPet;
+    engine::Callback<void(const PetPtr&)> CB_ClickPet;
 
     void Initialize();
     void SetData(int type, std::function<void(const PetPtr&)> callback, bool useCB);

@@ -92,7 +92,7 @@ void UISummonEquipment_RewardItem::OnClickReward() {
     UIManager::OpenUIAcquision({mReward});
     Refresh();
     GameManager::ForceSave();
-    if (GET_REWARD_CB) GET_REWARD_CB();
+    GET_REWARD_CB();
 }
 
 void UISummonEquipment_Reward::Describe(engine::Fields& f) {

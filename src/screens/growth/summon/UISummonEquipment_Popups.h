@@ -1,7 +1,6 @@
 #pragma once
 
-#include <functional>
-
+#include "engine/routines/Callback.h"
 #include "foundation/enums/EEquipmentType.h"
 #include "items/equipment/EquipmentsData.h"
 #include "ui/KazvenUI.h"
@@ -52,7 +51,7 @@ public:
     engine::Ref<UIItemCommon> RefItemCommon;
     engine::Ref<ButtonColor> RefBtnReward;
     engine::Ref<engine::SceneObject> ObjBtnDone, ObjBtnComplete, ObjNoti;
-    std::function<void()> GET_REWARD_CB;
+    engine::Callback<void()> GET_REWARD_CB;
 
     void SetItem(int lv, const Data::Reward& reward, EEquipmentType type);
     void OnClickReward();
@@ -69,7 +68,7 @@ private:
 class UISummonEquipment_Reward final : public KazvenUI {
 public:
     engine::Ref<engine::SceneObject> RTContents, ObjItem;  // a UISummonEquipment_RewardItem
-    std::function<void()> REWARD_GET_CB;
+    engine::Callback<void()> REWARD_GET_CB;
 
     void ShowPopup(EEquipmentType type);
     void Describe(engine::Fields& f) override;

@@ -73,9 +73,7 @@ void UIWitchManagement_EqListItem::SetInfo(const EquipmentInfo& info, bool isSel
     Show(ObjEquip, owned && owned->HaveOwner());
     Show(ObjSelect, isSelected);
 }
-void UIWitchManagement_EqListItem::OnClickItem() {
-    if (OnClickCB) OnClickCB();
-}
+void UIWitchManagement_EqListItem::OnClickItem() { OnClickCB(); }
 
 // --- all of a kind
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <vector>
 
 #include "engine/data/OrderedMap.h"
+#include "engine/routines/Callback.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -39,7 +39,7 @@ public:
     engine::Ref<engine::Text> textStack, TextLv;
     std::vector<engine::Ref<engine::Image>> objStars;
     engine::Ref<engine::SceneObject> ObjEquip, ObjLock, ObjNoti, ObjSelect;
-    std::function<void()> OnClickCB;
+    engine::Callback<void()> OnClickCB;
 
     void SetInfo(const Data::EquipmentInfo& info, bool isSelected);
     void OnClickItem();

@@ -52,9 +52,7 @@ void UIWitchManagement_SkinGroup_InfoItem::SetData(const WitchSkin& data, bool i
     Show(ObjEquip,
          WitchsData::Instance()->CurrentWitch()->CostumeID[static_cast<size_t>(data.SkinType)] == data.id);
 }
-void UIWitchManagement_SkinGroup_InfoItem::OnClickItem() {
-    if (CB_OnClick) CB_OnClick();
-}
+void UIWitchManagement_SkinGroup_InfoItem::OnClickItem() { CB_OnClick(); }
 
 // --- all of a kind
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <vector>
 
+#include "engine/routines/Callback.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "foundation/enums/EWitchSkinType.h"
@@ -28,7 +28,7 @@ public:
     engine::Ref<engine::Image> ImgFrame, ImgIcon;
     engine::Ref<engine::SceneObject> ObjSelect, ObjEquip, ObjLock;
     engine::Ref<engine::Button> BtnSelf;
-    std::function<void()> CB_OnClick;
+    engine::Callback<void()> CB_OnClick;
 
     void SetData(const Data::WitchSkin& data, bool isSelect);
     void OnClickItem();

@@ -90,7 +90,7 @@ void UIWitchManagement_StatPointItem::ShowLock(bool isLocked) {
 }
 
 void UIWitchManagement_StatPointItem::OnClickLevelup(bool calcPet) {
-    if (mStat && mStat->Train(_addValue, calcPet) && REFRESH_CB) REFRESH_CB();
+    if (mStat && mStat->Train(_addValue, calcPet)) REFRESH_CB();
 }
 void UIWitchManagement_StatPointItem::OnFinishLevelup() { Data::PetsData::Instance()->CalculateStatusAll(); }
 

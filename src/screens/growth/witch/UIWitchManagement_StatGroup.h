@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "engine/draw/Sprite.h"
+#include "engine/routines/Callback.h"
 #include "screens/growth/stats/kzUICharacterStatDetail.h"
 #include "screens/growth/witch/UIWitchManagement2.h"
 #include "ui/widgets/CellRow.h"
@@ -33,7 +33,7 @@ public:
     engine::Ref<engine::Button> Btn;
     engine::Ref<KazvenButton> HoldBtn;
     engine::Ref<engine::SceneObject> ObjLock;
-    std::function<void()> REFRESH_CB;  // it has been trained
+    engine::Callback<void()> REFRESH_CB;  // it has been trained
 
     void CreateItem(Data::WitchStat& stat, int levelupValue);
     void Refresh(int levelupValue);

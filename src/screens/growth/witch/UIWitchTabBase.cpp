@@ -4,7 +4,7 @@ namespace Kazven::UI {
 
 void UIWitchTabBase::OnEnable() {
     SetInfo(Lord);
-    if (OnEnableTab) OnEnableTab();
+    OnEnableTab();
 }
 
 }  // namespace Kazven::UI

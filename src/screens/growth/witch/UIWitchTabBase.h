@@ -1,8 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 
+#include "engine/routines/Callback.h"
 #include "ui/UIWithAction.h"
 
 namespace Kazven::Data {
@@ -15,8 +15,8 @@ namespace Kazven::UI {
 class UIWitchTabBase : public UIWithAction {
 public:
     std::shared_ptr<Data::Witch> Lord;
-    std::function<void()> OnEnableTab;
-    std::function<void(Data::Witch&)> OnChangeCharacter;
+    engine::Callback<void()> OnEnableTab;
+    engine::Callback<void(Data::Witch&)> OnChangeCharacter;
 
     virtual void Initialize() = 0;
     virtual void SetInfo(const std::shared_ptr<Data::Witch>& lord) = 0;

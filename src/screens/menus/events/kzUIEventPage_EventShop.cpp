@@ -63,8 +63,6 @@ void kzUIEventPage_EventShop_Grid::SetData(const kzEventShopInfo& info, const kz
     if (btnBuy) btnBuy->SetCost(info.cost.id, info.cost.count, true);
     Show(objSoldOut, shop.IsMaxBuy(info));
 }
-void kzUIEventPage_EventShop_Grid::OnClickBuy() {
-    if (BuyCB) BuyCB();
-}
+void kzUIEventPage_EventShop_Grid::OnClickBuy() { BuyCB(); }
 
 }  // namespace Kazven::UI

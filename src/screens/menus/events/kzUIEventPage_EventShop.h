@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/routines/Callback.h"
 #include "engine/ui/RecyclingList.h"
 #include "progress/events/EventKinds.h"
 #include "screens/menus/events/kzUIEventPage.h"
@@ -26,7 +27,7 @@ public:
     engine::Ref<UIItemCommon> refItem;
     engine::Ref<PayableButton> btnBuy;
     engine::Ref<engine::SceneObject> objSoldOut;
-    std::function<void()> BuyCB;
+    engine::Callback<void()> BuyCB;
 
     void SetData(const Data::kzEventShopInfo& info, const Data::kzIngameEvent_Shop& shop);
     void OnClickBuy();

@@ -58,9 +58,7 @@ void kzUIEventPage_SevenDayQuest_QuestItem::SetData(const EventQuest_SevenDayQue
     leadsOn ? btnReceive->SetNormal() : btnReceive->SetDisable();
     if (leadsOn && !quest.HaveReward() && spriteGo) Picture(btnReceive->FrameBtn, spriteGo);
 }
-void kzUIEventPage_SevenDayQuest_QuestItem::OnClickReceive() {
-    if (CB_RECEIVE) CB_RECEIVE();
-}
+void kzUIEventPage_SevenDayQuest_QuestItem::OnClickReceive() { CB_RECEIVE(); }
 
 // --- the page
 

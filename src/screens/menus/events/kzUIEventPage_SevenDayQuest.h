@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/routines/Callback.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/RecyclingList.h"
 #include "progress/events/TotalEventsData.h"
@@ -33,7 +34,7 @@ public:
     engine::Ref<ButtonColor> btnReceive;
     engine::Sprite spriteGo;  // its look while it only leads to where the quest is advanced
     engine::Ref<engine::SceneObject> objReady, objClear;  // can be taken, was taken
-    std::function<void()> CB_RECEIVE;                     // a tap on the button
+    engine::Callback<void()> CB_RECEIVE;                  // a tap on the button
 
     void SetData(const Data::EventQuest_SevenDayQuest& quest);
     void OnClickReceive();

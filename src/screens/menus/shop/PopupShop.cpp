@@ -43,7 +43,7 @@ void PopupShop::OnClickBuy() {
     if (!mProductInfo) return;
     if (mConditionDesc) return UIManager::ShowToast(*mConditionDesc);
     if (!ProductPurchase::MayBuy(*mProductInfo, std::max(CurrentCnt, 1))) {
-        if (PurchaseCB) PurchaseCB();
+        PurchaseCB();
         return;
     }
     Close();

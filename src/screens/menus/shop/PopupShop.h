@@ -1,11 +1,11 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
 
 #include "data/framework/Reward.h"
+#include "engine/routines/Callback.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -28,7 +28,7 @@ public:
     engine::Ref<engine::SceneObject> ObjBuyCount;  // hidden for a product without a limit
     engine::Ref<PayableButton> RefBuyBtn;
     // After the purchase, and also when it is refused. The popup is gone by then.
-    std::function<void()> PurchaseCB;
+    engine::Callback<void()> PurchaseCB;
 
     virtual void ShowPopup(const Data::ItemShopProductInfo& product);
     void RefreshBtn();

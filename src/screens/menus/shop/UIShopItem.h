@@ -1,8 +1,7 @@
 #pragma once
 
-#include <functional>
-
 #include "engine/data/DateTime.h"
+#include "engine/routines/Callback.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/widgets/CellRow.h"
@@ -27,7 +26,7 @@ public:
     engine::Ref<engine::Image> IconProduct;
     engine::Ref<PayableButton> BtnPayable;
     // Of the screen, which may be gone or show other products when it runs: after a purchase.
-    std::function<void()> BuyRefresh;
+    engine::Callback<void()> BuyRefresh;
 
     virtual void SetInfo(const Data::ItemShopProductInfo& product);
     void HandleBtnBuy();

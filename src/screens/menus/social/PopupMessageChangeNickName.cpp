@@ -77,7 +77,7 @@ void PopupMessageChangeNickName::CompleteCheckNickName(ERROR_CODE code) {
     Close();
     // Who waits for the name must not wait for ever.
     auto goOn = [ok = std::move(mOkAction)] {
-        if (ok) ok();
+        ok();
         UIManager::CloseAll();
     };
     auto* message = UIManager::ShowPopupMessage(KZLocalization::GetConstString("Server_No_Reaction_Retry"));
@@ -90,13 +90,13 @@ void PopupMessageChangeNickName::TakeName() {
     if (!Nickname::Take(inputstring)) return;
     UITopBar::RefreshProfile();
     KZUtils::Tell("Change_Success");
-    if (ok) ok();
+    ok();
 }
 
 void PopupMessageChangeNickName::HandleBtnCancel() {
     auto cancel = std::move(mCancelAction);
     Close();
-    if (cancel) cancel();
+    cancel();
 }
 
 }  // namespace Kazven::UI

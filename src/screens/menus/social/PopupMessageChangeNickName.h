@@ -4,6 +4,7 @@
 #include <functional>
 #include <string>
 
+#include "engine/routines/Callback.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
 #include "ui/KazvenUI.h"
@@ -43,7 +44,7 @@ private:
     void TakeName();
 
     std::string inputstring;
-    std::function<void()> mOkAction, mCancelAction;
+    engine::Callback<void()> mOkAction, mCancelAction;
     MiniLoading::Guard waiting_;
     int editing_ = 0;
     // The touch that ended the edit has changed the name: it may lie on "OK", and takes nothing that the player

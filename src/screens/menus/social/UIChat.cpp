@@ -78,7 +78,7 @@ void UIChatItem::SetChat(const Side& side) {
 }
 void UIChatItem::OnClickBan() {
     ChatMessageManager::Instance()->AddBanUser(mMessage);
-    if (REFRESH_CB) REFRESH_CB();
+    REFRESH_CB();
 }
 
 void UIChatBanListGridItem::Describe(engine::Fields& f) {
@@ -96,7 +96,7 @@ void UIChatBanListGridItem::SetItem(const ChatBanUser& user) {
 }
 void UIChatBanListGridItem::OnClickRemoveBlackList() {
     ChatMessageManager::Instance()->RemoveBanUser(uid_);
-    if (REFRESH_CB) REFRESH_CB();
+    REFRESH_CB();
 }
 
 void UIChat::Describe(engine::Fields& f) {

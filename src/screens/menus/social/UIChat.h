@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <vector>
 
+#include "engine/routines/Callback.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
@@ -28,7 +28,7 @@ public:
     };
     Side My, Other;
     engine::Ref<engine::SceneObject> ObjBanButton;
-    std::function<void()> REFRESH_CB;
+    engine::Callback<void()> REFRESH_CB;
 
     void Init(const stChatMessageData& message, bool activeBan);
     void OnClickBan();
@@ -43,7 +43,7 @@ class UIChatBanListGridItem final : public engine::Component {
 public:
     engine::Ref<engine::Image> ImgPortraitFrame, ImgPortrait;
     engine::Ref<engine::Text> TMPBlockUser;
-    std::function<void()> REFRESH_CB;
+    engine::Callback<void()> REFRESH_CB;
 
     void SetItem(const ChatBanUser& user);
     void OnClickRemoveBlackList();

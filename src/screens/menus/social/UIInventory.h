@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <vector>
 
+#include "engine/routines/Callback.h"
 #include "ui/KazvenUI.h"
 #include "ui/widgets/UIItemCommon.h"
 
@@ -23,7 +23,7 @@ class UITab_2;
 class UIInventoryItem final : public UIItemCommon {
 public:
     engine::Ref<engine::SceneObject> ObjRedDot;
-    std::function<void()> REFRESH_CB;
+    engine::Callback<void()> REFRESH_CB;
 
     using UIItemCommon::SetItem;
     void SetItem(const Data::ItemInfo* info, double count) override;

@@ -62,9 +62,7 @@ void UIStageRankingItem::SetMyRankingData(int rank, int stage) {
     const User& user = *UserData::Instance()->ThisUser;
     if (rank > 0) ShowRow(rank, user.PortraitID, user.PortraitFrameID, user.Name, stage);
 }
-void UIStageRankingItem::OnClickShowUserInfo() {
-    if (ClickCB) ClickCB();
-}
+void UIStageRankingItem::OnClickShowUserInfo() { ClickCB(); }
 
 void UIRanking::Describe(engine::Fields& f) {
     UIWithAction::Describe(f);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/routines/Callback.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/UIWithAction.h"
@@ -25,7 +26,7 @@ public:
     engine::Ref<engine::Text> TMPRank, TMPNick, TMPStage;
     engine::Ref<engine::SceneObject> ObjRankingData, ObjEmpty;
     std::vector<engine::Ref<engine::SceneObject>> ObjMedals;  // grounds of the first places
-    std::function<void()> ClickCB;
+    engine::Callback<void()> ClickCB;
 
     void SetItem(const MPRankingData& rankingData, const PKUserInfoBase& userData);
     void SetMyRankingData(int rank, int stage);  // a rank of 0 or less: none

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
+#include "engine/routines/Callback.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
@@ -61,7 +61,7 @@ public:
     engine::Ref<engine::Text> TmpDesc;
     engine::Ref<engine::InputField> InputDelete;
     engine::Ref<ButtonColor> BtnDelete;
-    std::function<void(bool)> CB_SUCCESS;
+    engine::Callback<void(bool)> CB_SUCCESS;
 
     bool Check();
     void OnClickDelete();

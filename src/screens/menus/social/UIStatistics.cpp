@@ -43,7 +43,7 @@ namespace {
 User& Profile() { return *UserData::Instance()->ThisUser; }
 
 // Wears it from now on.
-void Equip(int User::*place, int id) {
+void Equip(int User::* place, int id) {
     Profile().*place = id;
     UserData::Instance()->SaveData();
     GameManager::ForceSave();
@@ -151,9 +151,7 @@ void kzUIStatistics_PortraitGridItem::SetDate(const Portrait& data, bool isSelec
     for (const auto& image : {ImgIcon, ImgFrame, ImgGround})
         if (image) image->Grey = data.IsReward ? 0 : 1;
 }
-void kzUIStatistics_PortraitGridItem::OnClick() {
-    if (CB_Click) CB_Click();
-}
+void kzUIStatistics_PortraitGridItem::OnClick() { CB_Click(); }
 
 void kzUIStatistics_PortraitInfo::Describe(engine::Fields& f) {
     f("RefTab", RefTab)("ImgFrame", ImgFrame)("ImgIcon", ImgIcon)("TmpCount", TmpCount)("SliderCount",
@@ -250,11 +248,11 @@ void kzUIStatistics_PortraitTitleListItem::SetData(std::shared_ptr<Portrait> ent
 void kzUIStatistics_PortraitTitleListItem::OnClickEquip() {
     if (!data || !data->IsAvailableEquip()) return;
     Equip(&User::PortraitTitleID, data->Id);
-    if (CB_REFRESH) CB_REFRESH();
+    CB_REFRESH();
 }
 void kzUIStatistics_PortraitTitleListItem::OnClickReward() {
     PortraitsData::Instance()->RewardAll(EPortraitType::Title);
-    if (CB_REFRESH) CB_REFRESH();
+    CB_REFRESH();
 }
 
 void kzUIStatistics_PortraitTitle::Describe(engine::Fields& f) {

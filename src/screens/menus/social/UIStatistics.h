@@ -1,10 +1,10 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
 
+#include "engine/routines/Callback.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -66,7 +66,7 @@ class kzUIStatistics_PortraitGridItem final : public engine::Component {
 public:
     engine::Ref<engine::SceneObject> ObjSelect, ObjEquip, ObjAvailable, ObjLock;
     engine::Ref<engine::Image> ImgIcon, ImgFrame, ImgGround;
-    std::function<void()> CB_Click;
+    engine::Callback<void()> CB_Click;
 
     void SetDate(const Data::Portrait& data, bool isSelect);
     void OnClick();
@@ -105,7 +105,7 @@ class kzUIStatistics_PortraitTitleListItem final : public engine::Component {
 public:
     engine::Ref<engine::Image> ImgTitle;
     PortraitDetails Details;
-    std::function<void()> CB_REFRESH;
+    engine::Callback<void()> CB_REFRESH;
 
     void SetData(std::shared_ptr<Data::Portrait> data);
     void OnClickEquip();

@@ -25,9 +25,7 @@ void kzUIUpdateNotifyTab::SetData(const Data::kzNotifyInfo& info, bool isOn) {
     Show(objOn, isOn);
     Show(objOff, !isOn);
 }
-void kzUIUpdateNotifyTab::OnClick() {
-    if (CB_OnClick) CB_OnClick();
-}
+void kzUIUpdateNotifyTab::OnClick() { CB_OnClick(); }
 
 void kzUIUpdateNotify::Describe(engine::Fields& f) {
     KazvenUI::Describe(f);

@@ -1,8 +1,7 @@
 #pragma once
 
-#include <functional>
-
 #include "data/profile/kzNotify.h"
+#include "engine/routines/Callback.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
 #include "ui/KazvenUI.h"
@@ -17,7 +16,7 @@ class kzUIUpdateNotifyTab final : public engine::Component {
 public:
     engine::Ref<engine::SceneObject> objOn, objOff;
     engine::Ref<engine::Text> tmpTitle;
-    std::function<void()> CB_OnClick;
+    engine::Callback<void()> CB_OnClick;
 
     void SetData(const Data::kzNotifyInfo& info, bool isOn);
     void OnClick();
