@@ -7,7 +7,6 @@
 #include "foundation/SkeletonCustomExtension.h"
 #include "items/stages/MonstersData.h"
 #include "stats/monsters/MonsterInfo.h"
-#include "ui/UIFunctions.h"
 
 namespace Kazven::UI {
 
@@ -36,7 +35,6 @@ engine::Task<> kzUIBossWarning::StartAnimation(int bossId, int bossLv) {
 
     float length = SkeletonCustomExtension::GetAnimationDuration(RefSkeleton.get(), Warning);
     if (length <= 0) co_return Owner().SetActive(false);
-    CoverWideScreen(RefSkeleton->Owner());
     RefSkeleton->Play(Warning, false);
 
     bool isRevealed = false;
