@@ -45,7 +45,8 @@ void UIGame::Describe(engine::Fields& f) {
         "ObjMenuBtnNoti", ObjMenuBtnNoti);
     f("RefStageLimitTimeUI", RefStageLimitTimeUI)("RefTotalStatusUI", RefTotalStatusUI);
     f("objStageWaveInfoGroup", objStageWaveInfoGroup)("objStageGroup", objStageGroup);
-    f("HideContentsGroups", HideContentsGroups)("RefCharacterSkillPlate", RefCharacterSkillPlate);
+    f("HideContentsGroups", HideContentsGroups)("HideBossGroups", HideBossGroups);
+    f("RefCharacterSkillPlate", RefCharacterSkillPlate);
     f("refIngameAd", refIngameAd)("Test_mode", Test_mode)("RefBossWarning", RefBossWarning);
     f("RefCharacterSkillTimeline", RefCharacterSkillTimeline)("RefStageClearRewardList",
                                                               RefStageClearRewardList);
@@ -225,6 +226,8 @@ void UIGame::RefreshStageInfo() {
 void UIGame::SetBossInfo(bool activeGroup, bool activeboss, float totalHp, const std::string& bossName) {
     for (const auto& group : {objStageWaveInfoGroup, objStageGroup})
         if (group) group->SetActive(activeGroup);
+    for (const auto& group : HideBossGroups)
+        if (group) group->SetActive(!activeboss);
     if (!RefTotalStatusUI) return;
     RefTotalStatusUI->Owner().SetActive(activeboss);
     if (!activeboss) return;

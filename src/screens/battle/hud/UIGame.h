@@ -41,6 +41,7 @@ public:
     engine::Ref<TotalStatusUI> RefTotalStatusUI;
     engine::Ref<engine::SceneObject> objStageWaveInfoGroup, objStageGroup;
     std::vector<engine::Ref<engine::SceneObject>> HideContentsGroups;  // gone while a content is played
+    std::vector<engine::Ref<engine::SceneObject>> HideBossGroups;      // gone while a boss has his bar
     engine::Ref<CharacterSkillPlate> RefCharacterSkillPlate;
     engine::Ref<UIStageClearItemList> RefStageClearRewardList;
     engine::Ref<UIPlayerInventory> RefUIPlayerInventory;

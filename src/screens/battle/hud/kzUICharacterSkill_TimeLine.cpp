@@ -6,6 +6,7 @@
 #include "engine/draw/ParticleSystem.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 #include "stats/pets/Pet.h"
 
 namespace Kazven::UI {
@@ -14,6 +15,7 @@ ENGINE_COMPONENT(kzUICharacterSkill_TimeLine);
 
 void kzUICharacterSkill_TimeLine::Describe(engine::Fields& f) {
     f("backSprites", backSprites)("anim", anim)("imgPet", imgPet)("imgBack", imgBack)("particles", particles);
+    f("textPet", textPet)("textSkill", textSkill);
     f.Operation("EndAnim", &kzUICharacterSkill_TimeLine::EndAnim);
 }
 
@@ -41,6 +43,8 @@ void kzUICharacterSkill_TimeLine::Play(const Data::Pet& pet, const engine::Sprit
         imgPet->GetTransform().SetLocalScale(engine::Vec3(1, 1, 1) * pet.TableInfo->illustScale);
     }
     if (imgBack && attribute < backSprites.size()) imgBack->Picture = backSprites[attribute];
+    if (textPet) textPet->SetText(pet.Name());
+    if (textSkill) textSkill->SetText(pet.SkBucket->Skills.front()->Title());
     for (size_t i = 0; i < particles.size(); ++i) particles[i]->Owner().SetActive(i == attribute);
     if (anim) anim->Play("Play");
 }

@@ -13,6 +13,7 @@ namespace engine {
 class Animator;
 class Image;
 class ParticleSystem;
+class Text;
 }  // namespace engine
 
 namespace Kazven::Data {
@@ -27,6 +28,7 @@ public:
     std::vector<engine::Sprite> backSprites;  // by attribute
     engine::Ref<engine::Animator> anim;       // its state "Play" ends with EndAnim
     engine::Ref<engine::Image> imgPet, imgBack;
+    engine::Ref<engine::Text> textPet, textSkill;
     std::vector<engine::Ref<engine::ParticleSystem>> particles;  // by attribute
 
     void SetData(std::shared_ptr<Data::Pet> pet);
