@@ -3,6 +3,7 @@
 #include "data/profile/UserData.h"
 #include "engine/ui/Text.h"
 #include "items/inventory/ItemsData.h"
+#include "screens/growth/pets/kzUIPetInfoGroup.h"
 #include "screens/growth/pets/kzUIPetList.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/Pet.h"
@@ -52,6 +53,21 @@ TEST_F(PetManagement, LevelsGoUpToTheCapAndCostWhatTheButtonSays) {
     EXPECT_EQ(ItemsData::Instance()->GetItemCount(ItemsData::ITEM_ID_PET_EXP_POTION), 1e7 - price);
     Tap("RefLevelup/BtnLevelup");
     EXPECT_EQ(pet.Lv, pet.limitLv);
+}
+
+TEST_F(PetManagement, PromotionIsOfferedToThoseWhoHaveAllItTakes) {
+    Have(ItemsData::ITEM_ID_ARCANE_STONE, 1e6);
+    Open(EContents::PetElite);
+    auto& screen = *UIManager::GetUI("UIDragonManagement");
+    const auto& button = *screen.Find("Body/RefPetInfo/RefEliteup/BtnEliteUp")->GetComponent<engine::Image>();
+    const engine::SceneObject& badge =
+        *screen.GetComponentInChildren<kzUIPetListItem>()->Owner().Find("Badge");
+    for (int copies : {0, 100, 0}) {
+        pet.SetStack(copies);
+        screen.GetComponentInChildren<kzUIPetInfoGroup>()->Refresh();
+        EXPECT_EQ(badge.IsActive(), copies > 0);
+        EXPECT_EQ(button.Picture == engine::Sprite::Find("AtlasKit/button-cost"), copies > 0);
+    }
 }
 
 TEST_F(PetManagement, EverythingMayCloseOverAPromotion) {

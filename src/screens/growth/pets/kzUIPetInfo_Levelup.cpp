@@ -169,10 +169,9 @@ void kzUIPetInfo_EliteUp::Refresh() {
     for (size_t i = 0; i < RefSpecial.size(); ++i) Show(RefSpecial[i], i < used);
 
     if (!BtnEliteUp) return;
-    if (isNext)
-        BtnEliteUp->SetCost(ItemsData::ITEM_ID_ARCANE_STONE, now->needArcane, false);
-    else
-        BtnEliteUp->SetLock(KZLocalization::GetConstString("MAX_ELITE"));
+    if (!isNext) return BtnEliteUp->SetLock(KZLocalization::GetConstString("MAX_ELITE"));
+    BtnEliteUp->SetCost(ItemsData::ITEM_ID_ARCANE_STONE, now->needArcane, false);
+    if (!_pet->AvaliableEliteUp(false)) BtnEliteUp->SetShortage();  // copies may be missing, too
 }
 
 void kzUIPetInfo_EliteUp::OnClickEliteUp() {

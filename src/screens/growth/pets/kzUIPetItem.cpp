@@ -30,7 +30,7 @@ void kzUIPetItem::SetInfo(const PetPtr& pet, int Elite) {
 
 void kzUIPetListItem::Describe(engine::Fields& f) {
     kzUIPetItem::Describe(f);
-    f("ObjEquipInfo", ObjEquipInfo)("TmpDeckIndex", TmpDeckIndex);
+    f("ObjEquipInfo", ObjEquipInfo)("ObjNoti", ObjNoti)("TmpDeckIndex", TmpDeckIndex);
 }
 void kzUIPetListItem::Awake() {
     if (Card) Card->OnClick = [this] { OnClick(); };
@@ -56,5 +56,6 @@ void kzUIPetListItem::SetInfoWithDeck(const PetPtr& pet, int deckType) {
 void kzUIPetListItem::SetSelect(bool b) {
     if (Card) Card->SetSelectItem(b);
 }
+void kzUIPetListItem::SetNoti(bool b) { Show(ObjNoti, b); }
 
 }  // namespace Kazven::UI

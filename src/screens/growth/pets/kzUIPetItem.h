@@ -33,7 +33,7 @@ public:
 // A cell of the lists of pets. Those that nobody owns are grey.
 class kzUIPetListItem : public kzUIPetItem {
 public:
-    engine::Ref<engine::SceneObject> ObjEquipInfo;
+    engine::Ref<engine::SceneObject> ObjEquipInfo, ObjNoti;
     engine::Ref<engine::Text> TmpDeckIndex;  // its place in the team
     engine::Callback<void()> CB_Click;
 
@@ -41,6 +41,7 @@ public:
     void SetInfo(const PetPtr& pet, int Elite) override;
     void SetInfoWithDeck(const PetPtr& pet, int deckType);  // tells its place in that deck
     void SetSelect(bool b);
+    void SetNoti(bool b);
     void OnClick();
 
     void Awake() override;

@@ -139,7 +139,9 @@ void kzUIPetList::RefreshListView(bool sort) {
 void kzUIPetList::FillCell(engine::SceneObject& row, int index) {
     auto* cell = row.GetComponent<kzUIPetListItem>();
     if (!cell) return;
-    cell->SetInfoWithDeck(_petList[static_cast<size_t>(index)], _deckType);
+    const PetPtr& pet = _petList[static_cast<size_t>(index)];
+    cell->SetInfoWithDeck(pet, _deckType);
+    cell->SetNoti(pet->AvaliableEliteUp(false));
     cell->SetSelect(index == _curClickIndex);
     cell->CB_Click = [this, index] { Select(index); };
 }

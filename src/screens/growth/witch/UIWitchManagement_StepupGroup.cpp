@@ -84,8 +84,8 @@ void UIWitchManagement_StepupGroup::RefreshStatInfo() {
     bool isBeyond = present + 1 < shown.step;  // others come first
     Show(btnStepup, !isBeyond);
     if (btnStepup && present + 1 == shown.step) {
-        btnStepup->SetNormal();
         btnStepup->SetCost(ItemsData::ITEM_ID_ARCANE_STONE, shown.cost, true);
+        if (!shown.CheckCondition()) btnStepup->SetShortage();
     } else if (btnStepup && !isBeyond) {
         btnStepup->SetMax(KZLocalization::GetConstString("ALREADY_DONE_STEPUP"));
     }
