@@ -8,6 +8,7 @@
 #include "support/Player.h"
 #include "ui/ShortcutManager.h"
 #include "ui/widgets/PayableButton.h"
+#include "ui/widgets/StatWidgets.h"
 #include "ui/widgets/UIItemCommon.h"
 
 namespace Kazven::UI {
@@ -32,6 +33,23 @@ TEST(Costs, TellWhetherThePlayerCanPay) {
     }
     pay.SetLock("later");
     EXPECT_TRUE(button.Find("Lock")->ActiveSelf() && !button.Find("Price")->ActiveSelf());
+}
+
+TEST(Stats, TellWhatALevelBringsHoweverLargeTheyAre) {
+    World world;
+    auto& stat = engine::Instantiate(
+        *Parse("Stat", R"({ "rect": {}, "Text": {}, "kzUIStatWithNext": { "textNext": "." } })"));
+    struct Case {
+        EStatType type;
+        double now, next;
+        const char* text;
+    };
+    for (const Case& c :
+         {Case{EStatType::Atk, 1.35e6, 1.36e6, "1.36b"}, Case{EStatType::Atk, 1.35e6, 1350766, "+766"},
+          Case{EStatType::AtkPer, 12.3, 12.3002, "+0.02%"}, Case{EStatType::AtkMulty, 1.3, 1.301, "x1.3"}}) {
+        stat.GetComponent<kzUIStatWithNext>()->SetValue(c.type, c.now, c.next, true);
+        EXPECT_EQ(stat.GetComponent<engine::Text>()->GetText(), c.text);
+    }
 }
 
 TEST(Cells, TellHowManyAsTheirItemIsCounted) {

@@ -108,7 +108,12 @@ void kzUIStatWithNext::SetValue(const std::string& current, const std::string& n
     if (objArrow) objArrow->SetActive(isNext);
 }
 void kzUIStatWithNext::SetValue(EStatType stat, double current, double next, bool isNext) {
-    SetValue(KZUtils::ConvertStatToDisplay(stat, current), KZUtils::ConvertStatToDisplay(stat, next), isNext);
+    std::string now = KZUtils::ConvertStatToDisplay(stat, current);
+    std::string then = KZUtils::ConvertStatToDisplay(stat, next);
+    // The short form of large numbers hides what a level brings. Nothing can be added to a factor ("x1.3").
+    if (then == now && next > current && !now.starts_with("x"))
+        then = "+" + KZUtils::ConvertStatToDisplay(stat, next - current);
+    SetValue(now, then, isNext);
 }
 void kzUIStatWithNext::SetValue(EStat stat, double current, double next, bool isNext) {
     SetValue(EnumHelper::ToStatType(stat), current, next, isNext);
