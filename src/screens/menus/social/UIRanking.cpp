@@ -39,7 +39,7 @@ const std::optional<PKResRankingRankerList>& StageRanking() {
 void UIStageRankingItem::Describe(engine::Fields& f) {
     f("ImgRankIcon", ImgRankIcon)("ImgPortrait", ImgPortrait)("ImgPortraitFrame", ImgPortraitFrame);
     f("TMPRank", TMPRank)("TMPNick", TMPNick)("TMPStage", TMPStage)("ObjRankingData", ObjRankingData);
-    f("ObjMedals", ObjMedals)("ObjEmpty", ObjEmpty)
+    f("ObjMedals", ObjMedals)("ObjOwn", ObjOwn)("ObjEmpty", ObjEmpty)
         .Operation("OnClickShowUserInfo", &UIStageRankingItem::OnClickShowUserInfo);
 }
 void UIStageRankingItem::ShowRow(int rank, int portrait, int frame, const std::string& nick, int stage) {
@@ -55,6 +55,7 @@ void UIStageRankingItem::ShowRow(int rank, int portrait, int frame, const std::s
 void UIStageRankingItem::SetItem(const MPRankingData& rankingData, const PKUserInfoBase& userData) {
     ShowRow(rankingData.ranking, userData.portrait_key, userData.portrait_frame_key, userData.userNick,
             static_cast<int>(rankingData.score));
+    Show(ObjOwn, rankingData.ranking == RankingSystemManager::Instance()->MyRankingStage());
 }
 void UIStageRankingItem::SetMyRankingData(int rank, int stage) {
     Show(ObjRankingData, rank > 0);
@@ -95,6 +96,8 @@ void UIRanking::RefreshRankingList() {
                     page->InitPage(place);
             };
         });
+        constexpr int RivalsAbove = 3;  // the player's own place lies in the middle of the list
+        RefRankingList->MoveTo(RankingSystemManager::Instance()->MyRankingStage() - 1 - RivalsAbove);
         ArriveRows(*RefRankingList, {0, -30}, 0.04f);
     }
     if (StageRanking() && RefMyRanking)

@@ -26,6 +26,7 @@ public:
     engine::Ref<engine::Text> TMPRank, TMPNick, TMPStage;
     engine::Ref<engine::SceneObject> ObjRankingData, ObjEmpty;
     std::vector<engine::Ref<engine::SceneObject>> ObjMedals;  // grounds of the first places
+    engine::Ref<engine::SceneObject> ObjOwn;                  // the ground of the player's own
     engine::Callback<void()> ClickCB;
 
     void SetItem(const MPRankingData& rankingData, const PKUserInfoBase& userData);
