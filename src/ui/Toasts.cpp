@@ -18,11 +18,13 @@ ENGINE_COMPONENT(kzTutorialDoneFloating);
 
 namespace {
 
-// In reference pixels, from the upper edge of a screen.
-constexpr float ToastEdge = 18, NoticeEdge = 6, ToastBelowNotice = 106;
+// In reference pixels, from the edge of a screen.
+constexpr float ToastEdge = 18, NoticeEdge = 6, ToastBesideNotice = 106;
 
+// For a widget that hangs on the upper edge.
 engine::Vec2 AtEdge(const engine::RectTransform& rect, float edge) {
-    return {0, -edge - rect.Size().y * (1 - rect.Pivot().y)};
+    if (!UIManager::IsPopupOnTop()) return {0, -edge - rect.Size().y * (1 - rect.Pivot().y)};
+    return {0, edge + rect.Size().y * rect.Pivot().y - rect.Owner().Parent()->GetRect()->Size().y};
 }
 
 // As wide as its words: the currencies beside it stay in sight.
@@ -45,7 +47,7 @@ void ToastMessage::Start() {
     if (GetRect() && UIManager::IsCovered()) {
         bool isTaken = std::ranges::any_of(engine::FindComponents<kzTutorialDoneFloating>(),
                                            [](const auto* notice) { return notice->IsShown(); });
-        place_ = AtEdge(*GetRect(), isTaken ? ToastBelowNotice : ToastEdge);
+        place_ = AtEdge(*GetRect(), isTaken ? ToastBesideNotice : ToastEdge);
         FitWords(*GetRect());
     }
     Show();

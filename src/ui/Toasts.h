@@ -31,7 +31,8 @@ private:
 // to wait come one after the other.
 //
 // Over the battlefield, templates tell where toasts and notices lie: above the units. Where a screen is open, they
-// lie at its upper edge, above all that the player looks at.
+// lie at its upper edge, above all that the player looks at; over popups, which have their titles there, at the
+// lower one.
 class ToastMessage : public engine::Component {
 public:
     engine::Ref<engine::Text> TextToast;

@@ -83,6 +83,10 @@ const std::vector<engine::Ref<KazvenUI>>& UIManager::OpenBesideStack() {
     return besideStack_;
 }
 bool UIManager::IsCovered() { return ExistStackUI() || !Instance()->OpenBesideStack().empty(); }
+bool UIManager::IsPopupOnTop() {
+    const KazvenUI* top = Instance()->Stack.Peek();
+    return !Instance()->OpenBesideStack().empty() || (top && top->OpenType == EUIOpenType::POPUP);
+}
 bool UIManager::ExistUrgentMessage() {
     return std::ranges::any_of(Instance()->OpenBesideStack(),
                                [](const auto& screen) { return screen->OpenType == EUIOpenType::POPUP; });

@@ -68,6 +68,19 @@ TEST(Toasts, WaitForWhatIsBeingRevealedAndThenForEachOther) {
     }
 }
 
+TEST_F(Popups, KeepTheirTitlesInSightWhileSomethingIsTold) {
+    for (const char* screen : {"UIPetDeckManagement", "UIDragonManagement"}) {
+        bool isPopup = screen == std::string("UIPetDeckManagement");
+        UIManager::Open(screen, isPopup ? EUIOpenType::POPUP : EUIOpenType::UNDER_MENU);
+        UIManager::ShowOverlapToast("news");
+        player.Run(0.5);
+        float place = engine::FindComponents<ToastMessage>().front()->GetTransform().Position().y;
+        EXPECT_EQ(place < 0, isPopup) << screen;
+        UIManager::CloseAll();
+        Wait();
+    }
+}
+
 TEST_F(Popups, AnswerOnceAndLeaveEvenWhileClosingIsBlocked) {
     std::vector<std::string> told;
     auto tell = [&told](const char* what) { return [&told, what] { told.push_back(what); }; };
