@@ -15,7 +15,6 @@
 #include "stats/skills/SkillsData.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
-#include "ui/widgets/CurrencyCost.h"
 #include "ui/widgets/PayableButton.h"
 
 namespace Kazven::UI {
@@ -140,7 +139,7 @@ void UILabResearch_TotalItem::Celebrate(int idx) {
 void UILabResearch_TotalList::Describe(engine::Fields& f) {
     f("ImgIcon", ImgIcon)("TextLv_Current", TextLv_Current)("TextLv_Next", TextLv_Next);
     f("TextEffect_Current", TextEffect_Current)("TextEffect_Next", TextEffect_Next);
-    f("RefCurrency", RefCurrency)("RefBtnStart", RefBtnStart)("refListView", refListView);
+    f("ObjNext", ObjNext)("RefBtnStart", RefBtnStart)("refListView", refListView);
     f("RtArrowLayout", RtArrowLayout)("ObjArrow", ObjArrow);
     f("ColorArrowEnable", ColorArrowEnable)("ColorArrowDisable", ColorArrowDisable);
     f.Operation("OnClickStart", &UILabResearch_TotalList::OnClickStart);
@@ -190,21 +189,18 @@ void UILabResearch_TotalList::RefreshInfo() {
     if (!mSelectInfo) return;
     int lv = LabsData::Instance()->GetResearchLv(mSelectInfo->id);
     bool isAtMax = !mSelectInfo->isInfinity && lv >= mSelectInfo->maxLv;
-    std::string highest = KZLocalization::GetConstString("MAX_LEVEL");
     Picture(ImgIcon, UIManager::GetSkillSprite(mSelectInfo->icon_key));
     Write(TextLv_Current, engine::Format("Lv.{0}", lv));
-    Write(TextLv_Next, isAtMax ? highest : engine::Format("Lv.{0}", lv + 1));
+    Write(TextLv_Next, engine::Format("Lv.{0}", lv + 1));
     if (const auto* buff = Data::SkillsData::Instance()->FindGlobalBuffInfo(mSelectInfo->buff_id)) {
         Write(TextEffect_Current, buff->Desc(lv));
-        Write(TextEffect_Next, isAtMax ? highest : buff->Desc(lv + 1));
+        Write(TextEffect_Next, buff->Desc(lv + 1));
     }
-    bool isAffordable = mSelectInfo->CheckStart();
-    bool canStart = !isAtMax && mSelectInfo->CheckCondition(false) && isAffordable;
-    if (RefBtnStart) canStart ? RefBtnStart->SetNormal() : RefBtnStart->SetDisable();
-    if (!RefCurrency) return;
-    RefCurrency->Owner().SetActive(lv < mSelectInfo->maxLv);
-    RefCurrency->SetItemCount(mSelectInfo->cost().id, mSelectInfo->cost().count);
-    RefCurrency->SetColor(canStart);
+    UI::Show(ObjNext, !isAtMax);
+    if (!RefBtnStart) return;
+    if (isAtMax) return RefBtnStart->SetMax(KZLocalization::GetConstString("MAX_LEVEL"));
+    RefBtnStart->SetCost(mSelectInfo->cost().id, mSelectInfo->cost().count, true);
+    if (!mSelectInfo->CheckCondition(false)) RefBtnStart->SetShortage();
 }
 
 void UILabResearch_TotalList::OnClickStart() {

@@ -20,8 +20,7 @@ struct Lab_ResearchInfoGroup;
 
 namespace Kazven::UI {
 
-class ButtonColor;
-class CurrencyCost;
+class PayableButton;
 class UILabResearch_TotalList;
 
 // A column of the research tree. Lines lead from the column on its left to what they open here.
@@ -67,8 +66,8 @@ class UILabResearch_TotalList final : public engine::Component {
 public:
     engine::Ref<engine::Image> ImgIcon;
     engine::Ref<engine::Text> TextLv_Current, TextLv_Next, TextEffect_Current, TextEffect_Next;
-    engine::Ref<CurrencyCost> RefCurrency;
-    engine::Ref<ButtonColor> RefBtnStart;
+    engine::Ref<engine::SceneObject> ObjNext;  // what the next level brings
+    engine::Ref<PayableButton> RefBtnStart;
     engine::Ref<engine::RecyclingList> refListView;
     engine::Ref<engine::SceneObject> RtArrowLayout;  // behind the columns; scrolls with them
     engine::Ref<engine::SceneObject> ObjArrow;
