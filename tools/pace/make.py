@@ -14,7 +14,7 @@ EPISODES, PER_EPISODE = 16, 25
 STAGES = EPISODES * PER_EPISODE
 
 BOSS_HP = [(1, 3e4), (2, 4.4e4), (4, 1.1e5), (7, 3.8e5), (8, 8.2e5), (10, 1.2e6), (14, 3.1e6), (20, 9.5e6), (28, 3.1e7), (38, 8.6e7), (50, 2.3e8),
-           (65, 1.9e9), (80, 1e10), (100, 6.5e10), (125, 4.4e11), (150, 2.6e12), (175, 1.35e13), (200, 8e13), (225, 4.6e14), (250, 2.8e15), (300, 7e16), (400, 3e19)]
+           (65, 1.9e9), (80, 1e10), (100, 6.5e10), (125, 4.4e11), (150, 2.6e12), (175, 1.5e13), (200, 1.05e14), (225, 7.5e14), (250, 5.2e15), (300, 1.3e17), (400, 5e19)]
 GATE = {8: 1.85}         # a boss that asks the player to grow first
 MONSTERS_PER_BOSS = [(1, 16), (5, 25), (20, 45), (50, 60), (400, 60)]    # a boss has the hit points of so many monsters
 GOLD = [(1, 10), (7, 50), (10, 85), (25, 420), (50, 3e3), (100, 3e4), (250, 3e6), (400, 2e8)]       # per kill
@@ -24,41 +24,43 @@ TOUGHER = 1.33           # newcomers and bosses of each episode have so much mor
 AWAY_KILLS = 2           # gold for 15 s away, in kills
 VAULT_KILLS = 25         # gold for a kill in the gold dungeon, in kills of the main stage
 FINALE = 1.25            # boss of an episode's last stage
-TIME_ATTACK_LEVEL = 60   # its boss hits no harder than a monster of stage 36, which opens it: the score is what counts
+TIME_ATTACK_BOSS, TIME_ATTACK_LEVEL = 12, 60   # its boss hits no harder than a monster of stage 36, which opens it: the score is what counts
 STAT = [  # id, stat, value per level, bonus per devide_lv, top, devide_lv, step needed, price: base, multiply, pow
     (1, "Atk", 20, 0.1, 50000, 10, 0, 8, 0.05, 2.1),
     (2, "Hp", 200, 0.12, 50000, 10, 0, 8, 0.04, 2.1),
-    (3, "Def", 20, 0.1, 50000, 10, 0, 8, 0.02, 2.1),
+    (3, "Def", 3e8, 0, 3000, 10, 0, 8, 0.02, 2.1),
     (4, "Recovery", 8, 0.12, 50000, 10, 0, 8, 0.02, 2.1),
     (5, "Cri", 0.001, 0, 500, 1, 1, 200, 0.15, 3.3),
     (6, "CriDmg", 0.01, 0, 500, 1, 2, 1000, 12, 2.7),
     (7, "AtkPer", 0.015, 0, 1000, 1, 4, 20000, 100, 2.6),
     (8, "HpPer", 0.02, 0, 1000, 1, 4, 20000, 70, 2.6),
-    (9, "DefPer", 0.03, 0, 1000, 1, 7, 5e6, 2000, 2.8),
+    (9, "DefPer", 0.002, 0, 100, 1, 7, 5e6, 6e5, 2.8),
     (10, "RecoveryPer", 0.03, 0, 1000, 1, 7, 5e6, 2000, 2.8),
 ]
-WITCH = dict(atk=800, hp=16000, recovery=300, cri=0.05, cridmg=0, **{"def": 800})
+WITCH = dict(atk=800, hp=16000, recovery=300, cri=0.05, cridmg=0, **{"def": 1.2e11})
 STEP_COST = [0, 6, 25, 70, 160, 300, 500, 750, 1050, 1400, 1800, 2300]
 STEP_SLOT = [1, 2, 3, 4, 5, 5, 5, 5, 5, 5, 5, 5]
 STEP_GRADE = [None, 1, 2, 4, 6, 8, 10, 12, 14, 16, 18, 20]       # staff and book grade to own
 STEP_TRIAL = [9, 20, 40, 65, 95, 130, 170, 215, 260, 310, 360]    # or, without stones: main stage the trial's boss is worth
 GEAR_TOP, GEAR_BASE, GEAR_COST = 20, 1.42, 4                      # top level, multiplier per grade, copies per merge
+GEAR_DEF, GEAR_DEF_TOP = 1.19, 13         # the same for a staff's defence, up to this grade; four grades beat the doubling of a last level
 SUMMON_EXP = [30, 60, 120, 200, 320, 480, 700, 1000, 1400, 0]     # pulls to leave each summon level
-RANK = {  # factor at level 1, per level, price in copies and arcane stones per elite grade
-    "R": dict(f=0.60, add=0.020, need=[2, 4, 7, 11, 16, 24], arcane=[5, 10, 20, 40, 60, 90]),
-    "U": dict(f=0.80, add=0.026, need=[2, 3, 6, 9, 13, 20], arcane=[8, 15, 30, 60, 90, 130]),
-    "E": dict(f=1.15, add=0.036, need=[1, 1, 2, 3, 4, 6], arcane=[12, 25, 50, 90, 140, 200]),
-    "L": dict(f=1.70, add=0.050, need=[1, 1, 1, 2, 2, 3], arcane=[20, 40, 80, 140, 210, 300]),
+RANK = {  # factor at level 1, per level, factor of defence, price in copies and arcane stones per elite grade
+    "R": dict(f=0.60, add=0.020, defence=2.8, need=[2, 4, 7, 11, 16, 24], arcane=[5, 10, 20, 40, 60, 90]),
+    "U": dict(f=0.80, add=0.026, defence=3.1, need=[2, 3, 6, 9, 13, 20], arcane=[8, 15, 30, 60, 90, 130]),
+    "E": dict(f=1.15, add=0.036, defence=3.4, need=[1, 1, 2, 3, 4, 6], arcane=[12, 25, 50, 90, 140, 200]),
+    "L": dict(f=1.70, add=0.050, defence=3.7, need=[1, 1, 1, 2, 2, 3], arcane=[20, 40, 80, 140, 210, 300]),
 }
 ELITE_LEVEL = {"R": [60, 90, 120, 150, 180, 220, 260], "U": [60, 100, 140, 180, 220, 270, 320],
                "E": [80, 130, 180, 230, 290, 350, 420], "L": [120, 180, 240, 310, 380, 450, 550]}
 ELITE_MULT = [1, 1.3, 1.7, 2.2, 2.9, 3.8, 5]
+ELITE_DEF = [1, 1.03, 1.06, 1.09, 1.12, 1.15, 1.18]
 ELITE_SPECIAL = {"R": ["None", "Potential", "Passive_Open", "Effect", "GlobalBuff", "None", "None"]}
 ELITE_SPECIAL["U"] = ELITE_SPECIAL["R"]
 ELITE_SPECIAL["E"] = ELITE_SPECIAL["L"] = ["Potential", "Passive_Open", "Effect", "GlobalBuff", "None", "None", "None"]
 ROLE = {  # attack, defence, life, recovery beside the rank's factor
     "hitter": (1.15, 0.8, 0.8, 0.8), "quick": (1.05, 0.7, 0.8, 0.9), "sweeper": (1.0, 0.9, 1.0, 0.9), "hexer": (0.95, 0.9, 0.9, 1.0),
-    "greedy": (0.9, 0.8, 1.0, 0.8), "leader": (0.9, 1.0, 1.1, 1.1), "healer": (0.8, 1.0, 1.2, 1.7), "guard": (0.85, 1.7, 1.7, 1.2),
+    "greedy": (0.9, 0.8, 1.0, 0.8), "leader": (0.9, 1.0, 1.1, 1.1), "healer": (0.8, 1.0, 1.2, 1.7), "guard": (0.85, 1.3, 1.7, 1.2),
 }
 EFFECT = {"hitter": "AtkMulty", "quick": "AtkMulty", "sweeper": "AtkMulty", "hexer": "AtkMulty", "greedy": "AtkMulty",
           "leader": "AtkMulty", "healer": "RecoveryMulty", "guard": "HpMulty"}
@@ -125,15 +127,29 @@ def reward(*pairs):
     return [f"{i};{num(int(c))}" if c else "" for i, c in pairs]
 
 BG = ["bg_forest", "bg_cave", "bg_castle"]
-boss_id = lambda k: 211001 + 10 * k + BOSSES[k][3]
-boss_int = lambda k: round(BOSSES[k][5] * TOUGHER ** min(k, 11))
-def boss_for(stage, variant=0, attr=None):
-    """A boss fit for a main stage: that of its episode or one of the two before; or the latest of an attribute."""
-    k = min(11, max(0, int(stage - 1) // PER_EPISODE))
-    if attr is None:
-        return max(0, k - variant % 3) if k > 1 else variant % 3
-    own = [i for i, b in enumerate(BOSSES[:12]) if b[3] == attr]
-    return max([i for i in own if i <= k], default=own[0])
+BOSS_ROWS = range(6)     # a boss has one for every 50 stages, each with more life for the same attack
+def boss_at(k, stage):
+    """Id of a boss and his life in MonsterTable."""
+    row = min(int(stage - 1) // 50, BOSS_ROWS[-1])
+    return 211001 + 1000 * row + 10 * k + BOSSES[k][3], round(BOSSES[k][5] * TOUGHER ** (2 * row))
+
+def known_bosses(stage):
+    """Two at first, a new one every nine stages."""
+    return range(min(12, 2 + int(stage - 1) // 9))
+
+def bosses_in_turn(stages):
+    """A boss for each fight of a road, which is told by the main stages that they are worth: a newcomer, else who has waited longest."""
+    last, bosses = {}, []
+    for i, stage in enumerate(stages):
+        k = min(known_bosses(stage), key=lambda k: last.get(k, -1))
+        last[k] = i
+        bosses.append(boss_at(k, stage))
+    return bosses
+
+def boss_of(attr, stage):
+    """The latest of an attribute."""
+    own = [k for k in range(12) if BOSSES[k][3] == attr]
+    return boss_at(max([k for k in own if k in known_bosses(stage)], default=own[0]), stage)
 
 # ---------------------------------------------------------------- tables
 def buffs_and_skills():
@@ -187,8 +203,10 @@ def monsters():
         name = T("Monster/" + sk, ko, en)
         for a in attrs:
             rows.append([210001 + 10 * k + a, name, "", sk, 0, 1, "R", ATTRS[a], race, atk, 1, kind_int(k), 0, 0, 0] + [0] * 6 + [20011 if hp == 5 else 0, 0])
-    for k, (code, ko, en, a, race, hp, atk, skill) in enumerate(BOSSES):
-        rows.append([boss_id(k), T("Monster/" + code, ko, en), code, code, 1, 0, "L", ATTRS[a], race, atk, 1, boss_int(k), 0, 0, 0, skill] + [0] * 7)
+    for row in BOSS_ROWS:
+        for k, (code, ko, en, a, race, _, atk, skill) in enumerate(BOSSES if row == 0 else BOSSES[:TIME_ATTACK_BOSS]):
+            id, hp = boss_at(k, 50 * row + 1)
+            rows.append([id, T("Monster/" + code, ko, en), code, code, 1, 0, "L", ATTRS[a], race, atk, 1, hp, 0, 0, 0, skill] + [0] * 7)
     write("MonsterTable", cols, rows)
 
 def kind_int(k):
@@ -222,21 +240,20 @@ def main_stages():
 
     cols = ["stage", "difficulty", "boss", "group_id", "epi_id", "stage_id", "monsterlv", "boss_lv", "gold_monster", "monster_kill_reward_rate",
             "bg_prefab", "limit_time"] + [f"clear_reward_{i}" for i in range(4)] + [f"off_reward_{i}" for i in range(4)]
-    rows, last_m, last_b = [], 0, {}
-    for n in range(1, STAGES + 1):
+    rows, last_m = [], 0
+    for n, (boss, boss_int) in enumerate(bosses_in_turn(range(1, STAGES + 1)), 1):
         e, s = (n - 1) // PER_EPISODE + 1, (n - 1) % PER_EPISODE + 1
         finale = s == PER_EPISODE
-        boss = boss_for(n, 0 if finale or n in GATE else s)
         avg = crowd_int(e)
         mlv = max(last_m, level(avg, at(BOSS_HP, n) / at(MONSTERS_PER_BOSS, n)))
-        blv = level(boss_int(boss), boss_hp(n) / easing(n))
+        blv = level(boss_int, boss_hp(n) / easing(n))
         last_m = mlv
         gold = nice(at(GOLD, n))
         clear = reward((600001, nice(at(GOLD, n) * 150)), (600003, 100 if finale else 30),
                        (610010, 3 + n // 20 + (10 if finale else 0) if n >= 3 else 0),
                        (600005, nice(at(MILK, n) * MILK_CLEAR)))
         away = reward((600001, nice(at(GOLD, n) * AWAY_KILLS)), (600005, nice(at(MILK, n))), (610012, 1 + n // 80), (0, 0))
-        rows.append([n, min(5, 1 + n // 80), boss_id(boss), e, e, s, mlv, blv, gold, round(0.08 + 0.0003 * n, 4), BG[(e - 1) % 3], 45 if finale else 30]
+        rows.append([n, min(5, 1 + n // 80), boss, e, e, s, mlv, blv, gold, round(0.08 + 0.0003 * n, 4), BG[(e - 1) % 3], 45 if finale else 30]
                     + clear + away)
     write("StageTable", cols, rows)
 
@@ -249,7 +266,7 @@ def witch():
     rows = []
     for i, (ko, en) in enumerate(STEPS):
         g = STEP_GRADE[i]
-        bonus = [round(x * i, 3) for x in (0.25, 0.2, 0.3, 0.3)]
+        bonus = [round(x * i, 3) for x in (0.25, 0.04, 0.3, 0.3)]
         rows.append([i + 1, T(f"Witch/Step_{i + 1}", ko, en), 731001 + g if g else 0, 732001 + g if g and i > 1 else 0, STEP_SLOT[i], STEP_COST[i],
                      f"step_{i // 3 + 1}", f"witch_step_{i // 3 + 1}"] + bonus)
     write("WitchStepInfoTable", ["id", "loc_desc", "condition_1", "condition_2", "slot", "cost", "skin_name", "icon_name", "atk", "def", "hp", "recovery"], rows)
@@ -264,10 +281,11 @@ def equipment():
         for g, (ko, en) in enumerate(names):
             tier = TIER[g // 4]
             v = GEAR_BASE ** g * (1.25 if kind == "Book" else 1) if g else 1
+            second, rise = (GEAR_DEF ** min(g, GEAR_DEF_TOP), 0) if kind == "Staff" else (v, 0.05)
             b = gbuff("Base", own, 0.01, 0.001)
             rows.append(item(first + g, T(f"Equip/{code}_{g + 1:02}", ko, en), T("Equip/Desc_" + tier, *TIER_LINE[tier]), "Equip", "Equipment", tier)
                         + ["none", g, first + g + 1 if g + 1 < len(names) else 0, GEAR_TOP, GEAR_COST, 2 + 2 * g,
-                           stats[0], round(v, 3), round(v * 0.05, 4), stats[1], round(v, 3), round(v * 0.05, 4), 0,
+                           stats[0], round(v, 3), round(v * 0.05, 4), stats[1], round(second, 3), round(second * rise, 4), 0,
                            f"{code}_{g + 1:02}", f"book_page_{g + 1:02}" if kind == "Book" else "", f"{code}_{g + 1:02}",
                            b, round(0.01 + 0.006 * g, 4), round(0.0006 * (g + 1), 5), kind])
     write("EquipmentTable", cols, rows)
@@ -306,11 +324,13 @@ def pets():
     rows = []
     for i, (code, ko, en, a, race, rank, role, act, pas, dko, den) in PETS.items():
         r, f = RANK[rank], ROLE[role]
+        first = [x * k for x, k in zip(f, (r["f"], r["defence"], r["f"], r["f"]))]
+        rise = [x * k for x, k in zip(f, (r["add"], 0.01, 4 * r["add"], r["add"]))]
         stat, m = gift[role]
         b1 = gbuff("Base", stat, round(0.005 * power[rank] * m, 4), round(0.0002 * power[rank] * m, 6))
         b2 = gbuff("Pet_" + ATTRS[a].capitalize(), "AtkPer", 0.05, 0.001) if rank == "L" else 0
         rows.append(item(i, T("Pet/" + code, ko, en), T("Pet/Desc_" + code, dko, den), "Summon", "Pet", {"R": "B", "U": "S", "E": "SS", "L": "EX"}[rank])
-                    + [code, ATTRS[a], race, rank, act, pas] + [round(r["f"] * x, 3) for x in f] + [round(r["add"] * x, 4) for x in f]
+                    + [code, ATTRS[a], race, rank, act, pas] + [round(x, 3) for x in first] + [round(x, 4) for x in rise]
                     + [EFFECT[role], 1.5 if rank in "RU" else 1.8 if rank == "E" else 2.2, b1, b2, 0, 0, 0, 0, 1])
     write("PetTable", cols, rows)
 
@@ -318,13 +338,13 @@ def pets():
     for rank, r in RANK.items():
         for g in range(7):
             last = g == 6
-            m = ELITE_MULT[g]
-            rows.append([rank, g, ELITE_LEVEL[rank][g], 0 if last else r["need"][g], 0 if last else r["arcane"][g], ELITE_SPECIAL[rank][g], "true" if last else "false", m, m, m, m])
+            m, defence = ELITE_MULT[g], ELITE_DEF[g]
+            rows.append([rank, g, ELITE_LEVEL[rank][g], 0 if last else r["need"][g], 0 if last else r["arcane"][g], ELITE_SPECIAL[rank][g], "true" if last else "false", m, defence, m, m])
     write("PetEliteTable", ["rank", "elite", "limit_level", "need_count", "need_arcane", "special", "is_max",
                             "multiply_atk", "multiply_def", "multiply_hp", "multiply_recovery"], rows)
     rows = []
     for p, (ko, en) in enumerate(GROWTH):
-        base, add, top = ((1, 0.03, 50), (1, 0.04, 50), (1, 0.04, 50), (1, 0.04, 50), (0, 0.01, 40), (0, 0.02, 50))[p]
+        base, add, top = ((1, 0.03, 50), (1, 0.02, 50), (1, 0.04, 50), (1, 0.04, 50), (0, 0.01, 40), (0, 0.02, 50))[p]
         rows.append([p, T(f"Pet/Growth_{p}", ko, en), 20, 12 if p == 4 else 8, base, add, top])
     write("PetGrowthTable", ["parts", "loc_name", "cost_base", "cost_add", "value_base", "value_add", "max_lv"], rows)
     stats = [("AtkPer", 1), ("HpPer", 1.5), ("DefPer", 2), ("RecoveryPer", 2), ("GoldPer", 0.6), ("BossDmg", 1), ("SkillDmg", 1.2), ("CriDmg", 1), ("Obsidianper", 0.05)]
@@ -354,15 +374,14 @@ def dungeons():
     for a in range(5):
         for s in range(1, DUNGEON_STEPS + 1):
             st = DUNGEON_STAGE(s - 1)       # the first step falls to who has just found the dungeon
-            k = boss_for(st, attr=a)
+            boss, boss_int = boss_of(a, st)
             id = 100 * (a + 1) + s
-            rows.append([id, BG[a % 3], a + 1, boss_id(k), level(boss_int(k), at(BOSS_HP, st)), min(5, 1 + s // 8),
+            rows.append([id, BG[a % 3], a + 1, boss, level(boss_int, at(BOSS_HP, st)), min(5, 1 + s // 8),
                          f"{621001 + a};{nice(90 * 1.085 ** s)}", f"600010;{2 + s // 5}", "", 40, id + 1 if s < DUNGEON_STEPS else 0])
     write("AttrDungeonTable", cols + ["next"], rows)
     rows = []
-    for i, st in enumerate(STEP_TRIAL):
-        k = boss_for(st, i)
-        rows.append([i, BG[i % 3], BOSSES[k][3] + 1, boss_id(k), level(boss_int(k), at(BOSS_HP, st) * 1.3), min(5, 1 + i // 2), f"600003;{100 + 50 * i}", 40])
+    for i, (st, (boss, boss_int)) in enumerate(zip(STEP_TRIAL, bosses_in_turn(STEP_TRIAL))):
+        rows.append([i, BG[i % 3], boss % 10, boss, level(boss_int, at(BOSS_HP, st) * 1.3), min(5, 1 + i // 2), f"600003;{100 + 50 * i}", 40])
     write("WitchStepupDungeonTable", ["stage_id", "bg_prefab", "attribute", "boss", "boss_lv", "difficulty", "reward_0", "limit_time"], rows)
     rows = []
     POT_GUARD = 210004  # one of those that come there: so strong is the dungeon
@@ -376,13 +395,13 @@ def dungeons():
     write("GoldDungeonRankTable", ["rank", "min", "max", "rate", "open_next"],
           [[1, 0, 24, 0.6, 0], [2, 25, 49, 0.8, 0], [3, 50, 69, 0.9, 0], [4, 70, 89, 1, 1], [5, 90, 99, 1.2, 1], [6, 100, 1000000, 1.5, 1]])
     rows = []
-    for s in range(DUNGEON_STEPS):
-        k = boss_for(DUNGEON_STAGE(s), s)
-        rows.append([s, s + 1 if s + 1 < DUNGEON_STEPS else 0, BG[s % 3], boss_id(k), level(boss_int(k), at(BOSS_HP, DUNGEON_STAGE(s))), 40,
-                     f"600005;{nice(at(MILK, DUNGEON_STAGE(s)) * 1500)}", f"600003;{10 + s}"])
+    worth = [DUNGEON_STAGE(s) for s in range(DUNGEON_STEPS)]
+    for s, (st, (boss, boss_int)) in enumerate(zip(worth, bosses_in_turn(worth))):
+        rows.append([s, s + 1 if s + 1 < DUNGEON_STEPS else 0, BG[s % 3], boss, level(boss_int, at(BOSS_HP, st)), 40,
+                     f"600005;{nice(at(MILK, st) * 1500)}", f"600003;{10 + s}"])
     write("ExpDungeonTable", ["stage", "next", "bg_prefab", "boss", "boss_lv", "limit_time", "clear_reward_0", "clear_reward_1"], rows)
     write("TimeAttackStageTable", ["stage", "bg_prefab", "boss", "boss_lv", "limit_time", "clear_reward_0"],
-          [[1, "bg_castle", boss_id(12), TIME_ATTACK_LEVEL, 60, "600013;60"]])
+          [[1, "bg_castle", boss_at(TIME_ATTACK_BOSS, 1)[0], TIME_ATTACK_LEVEL, 60, "600013;60"]])
     give = [(3000, 30), (2000, 20), (1200, 12), (800, 8), (400, 4)]
     write("TimeAttackSeasonRewardTable", ["id", "str_rank", "reward_1", "reward_2"],
           [[i + 1, T(f"Contents/Season_{i + 1}", ko, en), f"600003;{d}", f"600015;{t}"] for i, ((ko, en), (d, t)) in enumerate(zip(RANK_BANDS, give))])
@@ -393,14 +412,17 @@ def dungeons():
 
 def tower():
     rows = []
+    bosses = iter(bosses_in_turn([TOWER_STAGE(f) for f in range(5, TOWER_FLOORS + 1, 5)]))
     for f in range(1, TOWER_FLOORS + 1):
         st = TOWER_STAGE(f)
         kind = "Boss_Kill" if f % 5 == 0 else ("Count_Kill", "Count_Kill", "Time_Survival", "Count_Kill")[f % 5 - 1]
-        k = boss_for(st, f // 5)
-        mon = at(BOSS_HP, st) / at(MONSTERS_PER_BOSS, st)
-        rows.append([f, "bg_castle", min(5, 1 + f // 40), 30 if kind == "Time_Survival" else 45, 60 if kind == "Count_Kill" else 0, kind,
-                     0 if kind == "Boss_Kill" else 101 + min(3, f // 50), level(boss_int(k), at(BOSS_HP, st)) if kind == "Boss_Kill" else level(crowd_int(4 * min(3, f // 50) + 3), mon),
-                     boss_id(k) if kind == "Boss_Kill" else 0]
+        if kind == "Boss_Kill":
+            boss, boss_int = next(bosses)
+            group, lv = 0, level(boss_int, at(BOSS_HP, st))
+        else:
+            boss, group = 0, 101 + min(3, f // 50)
+            lv = level(crowd_int(4 * min(3, f // 50) + 3), at(BOSS_HP, st) / at(MONSTERS_PER_BOSS, st))
+        rows.append([f, "bg_castle", min(5, 1 + f // 40), 30 if kind == "Time_Survival" else 45, 60 if kind == "Count_Kill" else 0, kind, group, lv, boss]
                     + reward((600003, 60 if f % 5 == 0 else 15), (610010, 5 + f // 10 if f % 5 == 0 else 2 + f // 40), (600012, 3 if f % 5 == 0 else 0)))
     write("TowerStageTable", ["stage_idx", "bg_prefab", "difficulty", "limit_time", "target_kill_count", "clear_type", "group_id", "monster_lv", "boss_id",
                               "reward_0", "reward_1", "reward_2"], rows)
@@ -437,7 +459,7 @@ def collections():
         for goal in range(7):
             conds.append([id, "Awakening"] + members + [0] * (6 - len(members)) + [goal, f"600003;{50 + 50 * goal}"])
             id += 1
-        v = 0.08 if stat in ("AtkPer", "GoldPer", "BossDmg") else 0.12
+        v = {"AtkPer": 0.08, "GoldPer": 0.08, "BossDmg": 0.08, "DefPer": 0.02}.get(stat, 0.12)
         rows.append([i, T(f"Collection/Set_{i}", ko, en), "Awakening", start, id - 1, gbuff("Base", stat, v, v)])
     write("CollectionTable", ["id", "loc_name", "type", "condition_id_start", "condition_id_end", "buff_id"], rows)
     write("CollectionConditionTable", ["id", "type"] + [f"pet_id_{i}" for i in range(6)] + ["goal", "reward"], conds)

@@ -16,6 +16,7 @@ WAVE_SIZE = {"stage_trickle": 6, "stage_pairs": 8, "stage_columns": 10, "stage_s
 GOLD_PLACES = 20         # monsters in a wave of the gold dungeon
 WALK_IN = 2.4            # seconds until a wave stands and the bullets arrive; measured
 MONSTER_GAP, BOSS_GAP = 2.5, 1.2    # battle seconds between hits of a monster, of a boss
+HALVING_DEFENCE = 1e13   # takes away half of a hit
 TURN = 9                 # seconds for loads, boss warning and result between two stages
 RUN = 12                 # the same for a dungeon run
 
@@ -280,15 +281,21 @@ class Player:
             total *= 1 + self.potential["BossDmg"] + self.rate["BossDmg"]
         return total * HIT_SHARE, rate * HIT_SHARE
 
+    def passes(self, defence):
+        """Share of a hit that defence lets through."""
+        return HALVING_DEFENCE / (defence + HALVING_DEFENCE)
+
     def lasts(self, atk, gap):
         """Seconds the witch lives under one attacker, her friends taking their share."""
-        hurt = atk / gap * GAME_SPEED / (1 + 0.6 * len(self.deck)) - self.witch["Recovery"] * GAME_SPEED
+        hurt = atk * self.passes(self.witch["Def"]) / gap * GAME_SPEED / (1 + 0.6 * len(self.deck)) - self.witch["Recovery"] * GAME_SPEED
         return self.witch["Hp"] / hurt if hurt > 0 else 9e9
 
     # ------------------------------------------------ growing
     def train(self, worry):
         """Spends gold on the stat that helps most; worry: the witch dies too early."""
         t, bought = self.t, False
+        live = 1.5 if worry else 0.25
+        useful = {"Hp": live, "Def": live * (1 - self.passes(self.witch["Def"])), "Recovery": 0.5 if worry else 0.1}
         for _ in range(400):
             best = None
             o = self.org
@@ -307,7 +314,7 @@ class Player:
                     g = gain * (1 + o["CriDmg"]) / self.crit()
                 else:
                     g = gain * o["Cri"] / self.crit()
-                g *= {"Hp": 1.5 if worry else 0.25, "Recovery": 0.5 if worry else 0.1, "Def": 0.05}.get(name.replace("Per", "").replace("Multy", ""), 1 if not worry else 0.4)
+                g *= useful.get(name.replace("Per", "").replace("Multy", ""), 1 if not worry else 0.4)
                 if best is None or g / price > best[0]:
                     best = (g / price, r, k, price)
             if not best or not self.pay(GOLD, best[3]):
@@ -882,7 +889,7 @@ def purse(p):
 def state(p):
     deck = ", ".join(f"{p.pets[i].row['code'][4:]} {p.pets[i].row['rank']} lv{p.pets[i].lv} e{p.pets[i].elite}" for i in p.deck)
     stats = " ".join(f"{r['stat_type']} {p.stat[r['id']]}" for r in p.t.stats)
-    print(f"  witch: attack {big(p.witch['Atk'])}, life {big(p.witch['Hp'])}, defence {big(p.witch['Def'])}; damage a second {big(p.fight(1)[0])}; step {p.step + 1}; trained {stats}")
+    print(f"  witch: attack {big(p.witch['Atk'])}, life {big(p.witch['Hp'])}, {1 - p.passes(p.witch['Def']):.0%} of a hit held off; damage a second {big(p.fight(1)[0])}; step {p.step + 1}; trained {stats}")
     print(f"  deck: {deck}")
     print(f"  staff grade {p.t.gear[p.worn['Staff']]['grade']} lv{p.gear[p.worn['Staff']][0]}, book grade {p.t.gear[p.worn['Book']]['grade']} lv{p.gear[p.worn['Book']][0]}; summon levels {[v[0] for v in p.summon.values()]}; "
           f"tower {p.floor}, attribute {p.attr_step}, gold {p.gold_step}, exp {p.exp_step}; research {sum(p.lab.values())}, pets {len(p.pets)}")
