@@ -71,15 +71,24 @@ protected:
     }
     void Bring(End end) {
         kzGameDirector& director = *battle.game->RefCurrentDirector;
+        HasSaved();
         for (int frame = 0; frame < 60 && battle.monsters->Empty(); ++frame) battle.Frame();
         if (end == End::TimeOver || end == End::BothAtOnce) director.LapTime = 1e6f;
         if (end == End::BothAtOnce) KillAll();
         if (end == End::WitchFell) Battle::Kill(*battle.party->CurrentWitch);
         if (end == End::Stopped) director.ForceFinishStage();
+        isSaved = HasSaved();
         for (int frame = 0; frame < 600 && !Outcome(); ++frame) {
             if (end == End::Killed) KillAll();
             battle.Frame();
+            isSaved = HasSaved() || isSaved;
         }
+    }
+    // A save was asked for since the last call: so soon after that one it still waits.
+    static bool HasSaved() {
+        bool waits = SaveSchedule::SAVE_WAIT();
+        SaveSchedule::Instance()->ForceSave2({});
+        return waits;
     }
     double Wealth(int ticket) const {
         double sum = 0;
@@ -106,6 +115,7 @@ protected:
     Battle battle;
     ItemsData& items = *ItemsData::Instance();
     StagesData& stages = *StagesData::Instance();
+    bool isSaved = false;  // when the end came
 };
 
 TEST_F(Modes, PayWhatIsWonAndLeadBackToTheMainStage) {
@@ -168,6 +178,7 @@ TEST_F(Modes, PayWhatIsWonAndLeadBackToTheMainStage) {
             EXPECT_EQ(mode.record() - record, isWon);
             EXPECT_EQ(tickets - items.GetItemCount(mode.ticket), isWon && mode.ticket != 0);
             EXPECT_EQ(Wealth(mode.ticket) > wealth, isWon);
+            EXPECT_TRUE(isSaved || !isWon);
             Leave();
         }
 }

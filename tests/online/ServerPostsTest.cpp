@@ -80,6 +80,23 @@ TEST(ServerPosts, AreThereExactlyOnceHoweverTheGameEnds) {
     EXPECT_EQ(Server().Posts(uid).size(), 0u);
 }
 
+// The server goes on while the game sleeps, and tells its posts before the game has asked for the time.
+TEST(ServerPosts, OutliveTwoWeeksOfSleep) {
+    Game game;
+    game.SignIn();
+    game.Enter();
+    engine::DateTime back = VirtualServerManager::NOW().AddDays(15);
+    MPPostBoxData old = Gift(1), seasons = Gift(2), endless = Gift(3);
+    old.lockTime = back.AddDays(-14).ticks;
+    seasons.lockTime = back.ticks;
+    endless.lockTime = std::numeric_limits<int64_t>::max();
+    for (const MPPostBoxData& post : {old, seasons, endless}) Server().SendPost(game.UserUid, post);
+    game.Run(1);
+    engine::Get<ServerClock>().Set(back);
+    game.Run(2);
+    EXPECT_THAT(HeldPosts(), testing::ElementsAre(2, 3));
+}
+
 TEST(OperatorsPost, IsThereWhenItIsWrittenWhileTheTitleWaits) {
     Game game;
     game.SignIn();

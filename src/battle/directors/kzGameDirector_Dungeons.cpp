@@ -154,6 +154,7 @@ engine::Task<> kzGameDirector_StepupDungeon::C_FinishStage(bool isWin) {
                 reward, eItemLogResult::I_GET_WITCH_STEPUP_DUNGEON_CLEAR_REWARD);
         witches.CurrentWitch()->StepupWitch();
         Data::GlobalBuffManager::Instance()->ComputeWitchSkinBuffRuntime();
+        GameManager::ForceSave();
     }
     co_await ShowUntilClosed(isWin ? "UIContentsResult" : "UIContentsResult_Fail", std::move(outcome));
     HoldBattle(false);

@@ -15,7 +15,7 @@ ENGINE_COMPONENT(PostData);
 
 namespace {
 
-constexpr int DaysToClaim = 14;
+constexpr auto TimeToClaim = engine::TimeSpan::Of(14, 0, 0, 0);
 
 }  // namespace
 
@@ -91,7 +91,7 @@ bool PostData::Take(const std::shared_ptr<Post>& post) {
 
 void PostData::PushPostBox(const std::string& strTitle, const std::string& strDesc,
                            ePostRewardType erewardType, const std::string& strItemTKey, double nitemCount,
-                           bool isLocalize) {
+                           bool isLocalize, engine::DateTime sent) {
     auto post = std::make_shared<Post>();
     post->Uid = std::to_string(KZUtils::GenerateID());
     post->Title = strTitle;
@@ -100,7 +100,8 @@ void PostData::PushPostBox(const std::string& strTitle, const std::string& strDe
     post->RewardKey = strItemTKey;
     post->RewardCount = nitemCount;
     post->isLocalize = isLocalize;
-    post->DateToDelete = VirtualServerManager::NOW().AddDays(DaysToClaim).ticks;
+    engine::DateTime begin = std::max(VirtualServerManager::NOW(), sent);
+    post->DateToDelete = (std::min(begin, engine::DateTime::MaxValue() - TimeToClaim) + TimeToClaim).ticks;
     PushPostBox(post);
 }
 

@@ -58,9 +58,10 @@ public:
     engine::Task<> InitializeAsync() override;
     void LoadDataFromServer(EDataType type, const std::string& key, const Value& record) override;
 
-    // A new post that expires after 14 days.
+    // A new post that expires after 14 days. Who has sent it may know the time better than a game that slept.
     void PushPostBox(const std::string& strTitle, const std::string& strDesc, ePostRewardType erewardType,
-                     const std::string& strItemTKey, double nitemCount, bool isLocalize);
+                     const std::string& strItemTKey, double nitemCount, bool isLocalize,
+                     engine::DateTime sent = {});
     // Takes a post in, unless one of its Uid is there or its count is none.
     void PushPostBox(const std::shared_ptr<Post>& added);
 

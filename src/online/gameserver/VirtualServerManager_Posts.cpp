@@ -24,7 +24,7 @@ void VirtualServerManager::TakeIn(const std::vector<MPPostBoxData>& posts, bool 
         };
         Data::PostData::Instance()->PushPostBox(text(told.title), text(told.desc),
                                                 Data::ePostRewardType::Present, std::to_string(told.itemKey),
-                                                told.itemCount, isLocalize);
+                                                told.itemCount, isLocalize, engine::DateTime{told.lockTime});
         engine::Log::Info("VirtualServerManager",
                           "title : " + told.title + " \n lockTime : " + std::to_string(told.lockTime) + "\n");
     }
