@@ -51,6 +51,7 @@ TEST_F(OfflineReward, PaysOnceForTenMinutesToTwentyOneHours) {
     for (const Case& c : {Case{"2026-12-22 12:09:59", 0, 0, 0}, Case{"2026-12-22 12:10:00", 40, 20, 0},
                           Case{"2026-12-23 18:10:00", 5040, 2520, 21}}) {
         player.SetClock(c.now);
+        user.SaveResumeTime();
         double dice = ItemsData::Instance()->GetItemCount(ItemsData::ITEM_ID_DICE);
         EXPECT_EQ(user.CheckTimeForOfflineReward(), c.periods > 0) << c.now;
         EXPECT_DOUBLE_EQ(PeriodsGranted(), c.periods) << c.now;
@@ -100,7 +101,8 @@ TEST_F(OfflineReward, WaitsForATimeAfterComingBack) {
 }
 
 // What happens to a player who was last here at 12:00, and for how many hours he is paid in the end. "answer"
-// tells the time to the latest question, "late" to the first; "clock" lets the game's own clock hear it.
+// tells the time to the latest question, "late" to the first; "clock" lets the game's own clock hear it. "reserved"
+// is the turn of the popup that a start lets wait behind other screens.
 class Return : public OfflineReward, public testing::WithParamInterface<std::pair<const char*, int>> {};
 
 TEST_P(Return, PaysEachAbsenceOnceAndNoPlay) {
@@ -126,10 +128,12 @@ TEST_P(Return, PaysEachAbsenceOnceAndNoPlay) {
         {"clock", [&] { engine::Get<ServerClock>().Set(now); }},
         {"late", [&] { questions.front()((now - engine::TimeSpan::Of(0, 1, 0, 0)).ticks); }},
         {"answer", [&] { questions.back()(now.ticks); }},
+        {"reserved", [&] { user.CheckTimeForOfflineReward(); }},
         {"quit", [&] {
              user.SetLastActiveTime();
              player.Restart();
              engine::Get<ServerClock>().Set(now);
+             UserData::Instance()->SaveResumeTime();
              UserData::Instance()->CheckTimeForOfflineReward();
          }}};
     auto [way, hours] = GetParam();
@@ -142,6 +146,7 @@ INSTANTIATE_TEST_SUITE_P(Ways, Return,
                                          std::pair{"away clock quit", 1},
                                          std::pair{"away play clock quit", 1},
                                          std::pair{"away answer quit", 1},
+                                         std::pair{"away answer play clock reserved", 1},
                                          std::pair{"away away late answer", 2}));
 
 TEST_F(OfflineReward, IsNotPaidAgainWhenTheTimeArrivesLate) {

@@ -56,7 +56,7 @@ public:
     bool OfflineCheckDue = false;
     // The player was here until now.
     void SetLastActiveTime();
-    // Rewards the time since then; false when it was too short to count.
+    // Rewards a time away that still waits for it; false when there is none, or too short a one.
     bool CheckTimeForOfflineReward();
     // On coming back: remembers until when the player was here, then rewards it once the time server has told
     // the time. -1 is no time: it is asked again until one comes.

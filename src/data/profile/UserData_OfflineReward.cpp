@@ -68,6 +68,7 @@ bool UserData::RewardTimeAway(int64_t until) {
 }
 
 bool UserData::CheckTimeForOfflineReward() {
+    if (!mResumeActiveTime) return false;  // nobody was away
     bool isPaid = RewardTimeAway(VirtualServerManager::CURRENT_TICKS());
     mResumeActiveTime.reset();
     return isPaid;
