@@ -55,8 +55,7 @@ TEST(Nickname, IsCleanedAskedForAndPaid) {
     };
     for (const Case& c : {Case{"N", "Luna"}, Case{"EmberPaw", "Luna"},  // too short; somebody else's
                           Case{"Na ri!", "Nari", true}, Case{"abcdefghijkl", "abcdefgh", true},
-                          Case{"별빛마녀님들모두", "별빛마녀님들모두"}, Case{"히나", "별빛마녀님들모두"},
-                          Case{"ツキの輪", "ツキの輪"}}) {
+                          Case{"힘센마녀님들모두", "힘센마녀님들모두"}, Case{"ツキの輪", "ツキの輪"}}) {
         double diamonds = Count(Diamond);
         int times = answered;
         bool changes = name != c.name;

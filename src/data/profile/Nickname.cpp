@@ -26,7 +26,7 @@ struct Range {
 };
 constexpr std::array Letters = {
     Range{U'a', U'z'},           Range{U'A', U'Z'},           Range{U'0', U'9'},            // Latin
-    Range{U'\uAC00', U'\uD787'},                                                            // Hangul
+    Range{U'\uAC00', U'\uD7A3'},                                                            // Hangul
     Range{U'\u3041', U'\u3094'}, Range{U'\u30A1', U'\u30F4'}, Range{U'\u30FC', U'\u30FC'},  // kana
     Range{U'\u3005', U'\u3006'}, Range{U'\u3024', U'\u3024'}, Range{U'\u4E00', U'\u9FA5'},  // ideographs
 };

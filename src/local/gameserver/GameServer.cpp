@@ -302,8 +302,7 @@ PKResRankingRankerList GameServer::List(const Player& player, eRankingType type)
         const auto& [profile, score] = ranking[i];
         if (profile == &player.profile) {
             answer.requesterRanking = place;
-            answer.requesterRankingPer =
-                100.0f * static_cast<float>(place) / static_cast<float>(ranking.size());
+            answer.requesterRankingPer = PerCentUpTo(place, ranking);
             answer.requesterScore = score;
         }
         if (i >= LongestList) continue;

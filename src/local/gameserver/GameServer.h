@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <functional>
 #include <map>
 #include <memory>
@@ -63,6 +64,10 @@ private:
         const PKUserInfoBase* profile;
         double score;
     };
+    // Of the players, in whole per cents; the first is one of the best 1 %.
+    static float PerCentUpTo(int64_t place, const std::vector<Ranked>& ranking) {
+        return std::ceil(100.0f * static_cast<float>(place) / static_cast<float>(ranking.size()));
+    }
 
     void AcceptConnections();  // on a thread of its own
     void Take(std::unique_ptr<PacketConnection> connection);

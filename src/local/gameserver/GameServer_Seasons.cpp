@@ -54,7 +54,7 @@ void GameServer::EndSeasons() {
             record.prevSeasonIndex = ended;
             record.prevBestScore = record.bestScore;
             record.prevRanking = place;
-            record.prevPer = 100.0f * static_cast<float>(place) / static_cast<float>(ranking.size());
+            record.prevPer = PerCentUpTo(place, ranking);
             if (place > 0) rewards[uid] = Reward(player, place);
         }
     }

@@ -73,6 +73,7 @@ void kzUITimeAttackRankingItem::SetMyRankingData(int rank, float percentile, dou
     if (rank == -1) return;
     const User& user = *UserData::Instance()->ThisUser;
     ShowPlayer(user.PortraitID, user.PortraitFrameID, user.Name, score);
+    Show(ImgRankIcon, false);
     Write(TextRank, rank <= LastRankByNumber ? KZLocalization::ConstFormat("RANKING_WORD", rank)
                                              : engine::Format("{0}%", percentile));
 }
