@@ -111,23 +111,25 @@ TEST(StatFormulas, MonstersGrowWithTheCubeOfTheirLevel) {
     row->orgStatus.Hp = 1;
     EXPECT_EQ(Monster(*row, 300, 300).Stat.Hp, 27'000'004);
 
-    const StageInfo& stage = *StagesData::Instance()->GetMainStageInfo(1);
-    StagesData::Instance()->CurrStageInfo = &stage;
+    // The first bosses of the main road are eased, wherever they are shown.
+    StageInfo stage = *StagesData::Instance()->GetMainStageInfo(1);
     row->isBoss = true;
-    row->orgStatus = Status(10, 0, 0, 0, 0, 0);
+    const float full = Monster(*row, stage.bossLv, 1).Stat.Hp;
     struct Case {
+        EStageType type;
         int stage;
         float share;
     };
-    for (Case c : {Case{3, 0.5f}, {4, 0.75f}, {100, 0.75f}, {101, 1}}) {
-        StagesData::Instance()->mStage->CurrStage = c.stage;
-        float asShown = Monster(*row, stage.bossLv, 1).Stat.Atk;  // by screens, which name a level
-        EXPECT_FLOAT_EQ(Monster(*row, 0, 0).Stat.Atk, asShown * c.share) << "stage " << c.stage;
-        EXPECT_EQ(Monster(*row, 10, 10).Stat.Atk, 1100);
+    using enum EStageType;
+    for (Case c :
+         {Case{Main, 3, 0.5f}, {Main, 4, 0.75f}, {Main, 100, 0.75f}, {Main, 101, 1}, {ExpDungeon, 3, 1}}) {
+        stage.stageType = c.type;
+        stage.stageIdx = c.stage;
+        Monster boss(*row, stage);
+        EXPECT_FLOAT_EQ(boss.Stat.Hp, full * c.share) << "stage " << c.stage;
+        EXPECT_EQ(boss.Lv, stage.bossLv);
+        EXPECT_EQ(boss.ShowLv, c.stage);
     }
-    Monster ofStage(*row, 0, 0);
-    EXPECT_EQ(ofStage.Lv, stage.bossLv);
-    EXPECT_EQ(ofStage.ShowLv, stage.stageIdx);
 }
 
 // Every change is added as it happens. At any time the sums must be those of a fresh count.

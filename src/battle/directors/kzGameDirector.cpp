@@ -149,7 +149,7 @@ engine::Task<const Data::MonsterInfo*> kzGameDirector::PrepareBoss() {
 
 void kzGameDirector::ShowBossBar(const Data::MonsterInfo& boss) {
     if (UI::UIGame* screen = Screen())
-        screen->SetBossInfo(true, true, Data::Monster(boss, 0, 0).Stat.Hp, boss.Name());
+        screen->SetBossInfo(true, true, Data::Monster(boss, CurrentRow()).Stat.Hp, boss.Name());
 }
 void kzGameDirector::HideBossBar() {
     if (UI::UIGame* screen = Screen()) screen->SetBossInfo(true, false, 0, "");

@@ -16,6 +16,7 @@
 #include "engine/world/Collider.h"
 #include "foundation/SkeletonCustomExtension.h"
 #include "foundation/motion/CameraShaker.h"
+#include "items/stages/StagesData.h"
 #include "progress/BehaviourTracker.h"
 #include "stats/monsters/MonsterInfo.h"
 
@@ -47,7 +48,7 @@ float MonsterBehaviour::ColliderHeight() const {
 // --- a spawn
 
 void MonsterBehaviour::InitData(const Data::MonsterInfo& monsterInfo) {
-    InitData(std::make_shared<Data::Monster>(monsterInfo, 0, 0));
+    InitData(std::make_shared<Data::Monster>(monsterInfo, *Data::StagesData::Instance()->CurrStageInfo));
 }
 void MonsterBehaviour::InitData(const std::shared_ptr<Data::Character>& data) {
     Dead = false;

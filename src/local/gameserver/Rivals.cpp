@@ -53,8 +53,7 @@ std::string Name(size_t i) {
 double BossLife(int stage) {
     const Data::StageInfo* row = Data::StagesData::Instance()->GetMainStageInfo(stage);
     if (!row) return 0;
-    return Data::Monster(Data::MonstersData::Instance()->FindTableInfo(row->boss), row->bossLv, row->bossLv)
-        .Stat.Hp;
+    return Data::Monster(Data::MonstersData::Instance()->FindTableInfo(row->boss), *row).Stat.Hp;
 }
 
 }  // namespace

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "data/profile/WitchsData.h"
-#include "items/stages/StagesData.h"
+#include "items/stages/StageInfo.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/monsters/MonsterInfo.h"
 #include "stats/pets/PetsData.h"
@@ -36,8 +36,6 @@ StatusClass AccountLine(const Witch& witch) {
     CalcCharacterBaseStat(line);
     return line;
 }
-
-const StageInfo& CurrentStage() { return *StagesData::Instance()->CurrStageInfo; }
 
 }  // namespace
 
@@ -114,24 +112,22 @@ void CalculateStat(Monster& monster, int lv, int showLv) {
                           org.Hp * (cube + 5), 0, 0, 0);
 }
 
-int CalcMonsterLv(const Monster& monster) {
-    const StageInfo& stage = CurrentStage();
+int CalcMonsterLv(const MonsterInfo& monster, const StageInfo& stage) {
     switch (stage.stageType) {
         case EStageType::Main:
-        case EStageType::ExpDungeon: return monster.TableInfo().isBoss ? stage.bossLv : stage.monsterLv;
+        case EStageType::ExpDungeon: return monster.isBoss ? stage.bossLv : stage.monsterLv;
         case EStageType::Tower:
         case EStageType::GoldDungeon: return stage.monsterLv;
         default: return stage.bossLv;
     }
 }
 
-int CalcMonsterShowLv(const Monster& monster) {
-    const StageInfo& stage = CurrentStage();
+int CalcMonsterShowLv(const MonsterInfo& monster, const StageInfo& stage) {
     switch (stage.stageType) {
         case EStageType::Main:
         case EStageType::ExpDungeon: return stage.stageIdx;
         case EStageType::GoldDungeon: return static_cast<const GoldDungeonInfo&>(stage).monsterShowLv;
-        default: return CalcMonsterLv(monster);
+        default: return CalcMonsterLv(monster, stage);
     }
 }
 

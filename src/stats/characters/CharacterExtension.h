@@ -6,6 +6,8 @@ namespace Kazven::Data {
 class Monster;
 class Pet;
 class Witch;
+struct MonsterInfo;
+struct StageInfo;
 }  // namespace Kazven::Data
 
 // From table lines, growth and account-wide bonuses to the numbers a unit fights with. Everything is computed
@@ -22,8 +24,8 @@ void CalculateStat(Data::Pet& pet, int lv);
 void CalculateStat(Data::Witch& lord, int lv);
 void CalculateStat(Data::Monster& monster, int lv, int showLv);
 
-// Levels of a monster of the current stage.
-int CalcMonsterLv(const Data::Monster& monster);
-int CalcMonsterShowLv(const Data::Monster& monster);
+// Levels of a monster in a stage.
+int CalcMonsterLv(const Data::MonsterInfo& monster, const Data::StageInfo& stage);
+int CalcMonsterShowLv(const Data::MonsterInfo& monster, const Data::StageInfo& stage);
 
 }  // namespace Kazven::CharacterExtension

@@ -2,10 +2,21 @@
 
 #include "data/framework/CsvReader.h"
 #include "foundation/KZLocalization.h"
-#include "items/stages/StagesData.h"
+#include "items/stages/StageInfo.h"
 #include "stats/characters/CharacterExtension.h"
 
 namespace Kazven::Data {
+
+namespace {
+
+// The first bosses of the main road go down more easily.
+float BossEasing(const StageInfo& stage) {
+    constexpr int HalfUntil = 3, EasedUntil = 100;  // stages
+    if (stage.stageType != EStageType::Main) return 1;
+    return stage.stageIdx <= HalfUntil ? 0.5f : stage.stageIdx <= EasedUntil ? 0.75f : 1;
+}
+
+}  // namespace
 
 MonsterInfo::MonsterInfo(const Row& row) {
     id = row.NeedInt("id");
@@ -34,23 +45,12 @@ std::string MonsterInfo::Name() const { return KZLocalization::Get(name); }
 
 Monster::Monster(const MonsterInfo& row, int lv, int showLv) {
     InitializeWithTableData(row);
-    bool isOfStage = lv == 0;
-    if (isOfStage) {
-        lv = CharacterExtension::CalcMonsterLv(*this);
-        showLv = CharacterExtension::CalcMonsterShowLv(*this);
-    }
     CharacterExtension::CalculateStat(*this, lv, showLv);
-    if (isOfStage) Stat = Stat * BossEasing();
 }
-
-// The first bosses of the main road go down more easily.
-float Monster::BossEasing() const {
-    constexpr int HalfUntil = 3, EasedUntil = 100;  // stages
-    const StagesData& stages = *StagesData::Instance();
-    if (!tableInfo->isBoss || !stages.CurrStageInfo || stages.CurrStageInfo->stageType != EStageType::Main)
-        return 1;
-    int stage = stages.CurrStage();
-    return stage <= HalfUntil ? 0.5f : stage <= EasedUntil ? 0.75f : 1;
+Monster::Monster(const MonsterInfo& row, const StageInfo& stage)
+    : Monster(row, CharacterExtension::CalcMonsterLv(row, stage),
+              CharacterExtension::CalcMonsterShowLv(row, stage)) {
+    if (row.isBoss) Stat = Stat * BossEasing(stage);
 }
 
 Monster& Monster::InitializeWithTableData(const MonsterInfo& row) {

@@ -10,6 +10,7 @@
 namespace Kazven::Data {
 
 class Row;
+struct StageInfo;
 
 // A row of MonsterTable.
 struct MonsterInfo {
@@ -33,13 +34,14 @@ private:
     std::string name;
 };
 
-// An enemy of the stage that is played.
+// An enemy: one that fights, or is shown with its strength.
 class Monster final : public Character {
 public:
     int ShowLv = 0;  // what players see; the real level drives the stats
 
-    // Level 0 takes both levels from the current stage.
     Monster(const MonsterInfo& tableInfo, int lv, int showLv);
+    // As strong as it comes in that stage.
+    Monster(const MonsterInfo& tableInfo, const StageInfo& stage);
 
     const MonsterInfo& TableInfo() const { return *tableInfo; }
     Monster& InitializeWithTableData(const MonsterInfo& row);
@@ -60,8 +62,6 @@ protected:
     void Parse_Child(const ValueMap&) override {}
 
 private:
-    float BossEasing() const;
-
     const MonsterInfo* tableInfo = nullptr;
 };
 

@@ -38,10 +38,10 @@ void kzUIDungeonStepItem::Describe(engine::Fields& f) {
     f.Operation("OnClick", &kzUIDungeonStepItem::OnClick);
 }
 void kzUIDungeonStepItem::SetData(const std::string& stepName, int step, bool isSelect, int bossId,
-                                  int bossLv, int currentStep) {
+                                  const StageInfo& stage, int currentStep) {
     Write(textStepName, stepName);
     if (bossId != 0) {
-        Monster boss(MonstersData::Instance()->FindTableInfo(bossId), bossLv, bossLv);
+        Monster boss(MonstersData::Instance()->FindTableInfo(bossId), stage);
         Write(textAtk, boss.StrPowerAtk());
         Write(textDef, boss.StrPowerDef());
     }
@@ -83,7 +83,7 @@ void kzUIDungeonStepInfo::FillRow(engine::SceneObject& row, int idx) {
     const StageInfo& info = *_infoList[static_cast<size_t>(idx)];
     Step step = StepOf(info);
     int monster = step.boss != 0 ? step.boss : ShownMonster(info);
-    item->SetData(step.name, step.number, idx == _selectIdx, monster, step.level, step.won);
+    item->SetData(step.name, step.number, idx == _selectIdx, monster, info, step.won);
     item->CB_Click = [this, idx] {
         int before = std::exchange(_selectIdx, idx);
         RefListView->Refresh(before);
@@ -122,7 +122,7 @@ class kzUIDungeonStepInfo_MainStage final : public kzUIDungeonStepInfo {
 protected:
     Step StepOf(const StageInfo& info) const override {
         std::string number = engine::Format("{0}-{1}", info.episodeId, info.episodStageId);
-        return {KZLocalization::ConstFormat("STAGE_N", number), info.stageIdx, info.boss, info.bossLv,
+        return {KZLocalization::ConstFormat("STAGE_N", number), info.stageIdx, info.boss,
                 UserData::Instance()->HighestStage()};
     }
     Preset UsedPreset() const override {
@@ -135,7 +135,7 @@ class kzUIDungeonStepInfo_AttrDungeon final : public kzUIDungeonStepInfo {
 protected:
     Step StepOf(const StageInfo& info) const override {
         auto attr = static_cast<const AttrDungeonInfo&>(info).attribute;
-        return {StepName(info.stageIdx), info.stageIdx, info.boss, info.bossLv,
+        return {StepName(info.stageIdx), info.stageIdx, info.boss,
                 StagesData::Instance()->attrDungeonSaveData->GetAttrStep(attr)};
     }
     Preset UsedPreset() const override {
@@ -156,7 +156,7 @@ protected:
         const GoldDungeonRankInfo* rank = stages.GetGoldDungeonRankRate(record.BestSlainCount);
         int won = std::max(record.BestStep, 0) + (rank && rank->isOpenNext ? 1 : 0);
         return {StepName(info.stageIdx + 1), info.stageIdx + 1,
-                static_cast<const GoldDungeonInfo&>(info).boss_for_ui, info.monsterLv, won};
+                static_cast<const GoldDungeonInfo&>(info).boss_for_ui, won};
     }
     Preset UsedPreset() const override {
         const auto& record = StagesData::Instance()->GoldDungeonInstance;
@@ -168,7 +168,7 @@ ENGINE_COMPONENT(kzUIDungeonStepInfo_GoldDungeon);
 class kzUIDungeonStepInfo_ExpDungeon final : public kzUIDungeonStepInfo {
 protected:
     Step StepOf(const StageInfo& info) const override {
-        return {StepName(info.stageIdx + 1), info.stageIdx + 1, info.boss, info.bossLv,
+        return {StepName(info.stageIdx + 1), info.stageIdx + 1, info.boss,
                 StagesData::Instance()->ExpDungeonSaveInst->currStage + 1};
     }
     Preset UsedPreset() const override {
@@ -181,7 +181,7 @@ ENGINE_COMPONENT(kzUIDungeonStepInfo_ExpDungeon);
 class kzUIDungeonStepInfo_Stepup final : public kzUIDungeonStepInfo {
 protected:
     Step StepOf(const StageInfo& info) const override {
-        return {StepName(info.stageIdx + 1), info.stageIdx + 1, info.boss, info.bossLv,
+        return {StepName(info.stageIdx + 1), info.stageIdx + 1, info.boss,
                 WitchsData::Instance()->CurrentWitch()->WitchStep};
     }
     Preset UsedPreset() const override {
@@ -195,7 +195,7 @@ class kzUIDungeonStepInfo_Tower final : public kzUIDungeonStepInfo {
 protected:
     Step StepOf(const StageInfo& info) const override {
         return {KZLocalization::Format("Screen/Floor", info.stageIdx), info.stageIdx, info.boss,
-                info.monsterLv, StagesData::Instance()->towerSaveData->totalClear};
+                StagesData::Instance()->towerSaveData->totalClear};
     }
     Preset UsedPreset() const override {
         const auto& record = StagesData::Instance()->towerSaveData;

@@ -27,8 +27,8 @@ public:
     engine::Callback<void()> CB_Click;
 
     // `step` counts from 1; `currentStep` is the last one that was won.
-    void SetData(const std::string& stepName, int step, bool isSelect, int bossId, int bossLv,
-                 int currentStep);
+    void SetData(const std::string& stepName, int step, bool isSelect, int bossId,
+                 const Data::StageInfo& stage, int currentStep);
     void OnClick();
     void Describe(engine::Fields& f) override;
 };
@@ -51,9 +51,9 @@ public:
 protected:
     struct Step {
         std::string name;
-        int number;       // from 1
-        int boss, level;  // a boss of 0: the first of the common monsters
-        int won;          // the last step that was
+        int number;  // from 1
+        int boss;    // 0: one of the common monsters
+        int won;     // the last step that was
     };
     virtual Step StepOf(const Data::StageInfo& info) const = 0;
     struct Preset {
