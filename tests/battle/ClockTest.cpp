@@ -2,6 +2,7 @@
 
 #include "data/profile/UserData.h"
 #include "data/profile/UserResetData.h"
+#include "items/lab/LabsData.h"
 #include "progress/BehaviourTracker.h"
 #include "support/Battle.h"
 
@@ -52,6 +53,7 @@ TEST(Clock, BeginsDaysWeeksAndMonths) {
         battle.Run(2.1);
         EXPECT_EQ(seen, *each.begun ? std::vector<std::string>{each.begun} : std::vector<std::string>{});
         EXPECT_EQ(BehaviourTracker::Get(EBehaviour::play_time) - minutes, each.minutes);
+        EXPECT_FALSE(Data::LabsData::Instance()->CheckDecompositionShopReset()) << "yesterday's pets";
     }
 }
 

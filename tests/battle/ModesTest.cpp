@@ -56,7 +56,9 @@ protected:
         for (const auto& [floor, row] : stages.TowerInfoDic) {
             if (row->eClearType != type) continue;
             stages.towerSaveData->totalClear = floor - 1;
-            return Start(EStageType::Tower, {.stage = floor});
+            Start(EStageType::Tower, {.stage = floor, .buffStack = 1});
+            EXPECT_GT(battle.party->CurrentWitch->BuffStatusRate.AtkRate, 1) << "help after a defeat";
+            return;
         }
     }
 
@@ -181,6 +183,11 @@ TEST_F(Modes, PayWhatIsWonAndLeadBackToTheMainStage) {
             EXPECT_TRUE(isSaved || !isWon);
             Leave();
         }
+    auto& gold = *stages.GoldDungeonInstance;
+    for (int slain : {69, 70}) {
+        gold.ClearGoldDungeon(0, slain);
+        EXPECT_EQ(gold.AvailableStartStep(1), slain == 70) << "the next one opens from grade 4 on";
+    }
 }
 
 // Whatever a player does in ten minutes: a stage can always be started, and nothing of the earlier ones is left.

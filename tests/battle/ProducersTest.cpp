@@ -114,6 +114,7 @@ TEST(MonsterProducer, TheMainStagePaysForKills) {
     double gold = items.GetItemCount(Data::ItemsData::ITEM_ID_GOLD);
     double obsidian = items.GetItemCount(Data::ItemsData::ITEM_ID_OBSIDIAN);
     ASSERT_GT(stage.goldMonster, 0);
+    Data::GlobalBuffManager::Instance()->BuffStatusRate.Increase_Stage_Gold = 1;  // pays double
 
     MonsterBehaviour& killed = battle.AddMonster(Battle::Puddling);
     battle.AddMonster(Battle::Puddling);
@@ -121,7 +122,7 @@ TEST(MonsterProducer, TheMainStagePaysForKills) {
     Battle::Kill(killed);
     EXPECT_EQ(battle.monsters->ClearMonsterAll(), 1);
     EXPECT_EQ(battle.monsters->ClearMonsterAll(), 0);
-    EXPECT_EQ(items.GetItemCount(Data::ItemsData::ITEM_ID_GOLD), gold + stage.goldMonster);
+    EXPECT_EQ(items.GetItemCount(Data::ItemsData::ITEM_ID_GOLD), gold + 2 * stage.goldMonster);
     EXPECT_EQ(items.GetItemCount(Data::ItemsData::ITEM_ID_OBSIDIAN), obsidian + 1);
     EXPECT_EQ(Data::StagesData::Instance()->SlainMonsterForUI, 1);
 }

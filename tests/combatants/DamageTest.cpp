@@ -7,6 +7,7 @@
 #include "combatants/skills/BuffManager.h"
 #include "combatants/skills/SkillController.h"
 #include "progress/BehaviourTracker.h"
+#include "stats/GlobalBuffManager.h"
 #include "stats/skills/SkillsData.h"
 #include "support/Battle.h"
 
@@ -65,6 +66,7 @@ TEST_F(Damage, IsWhatDodgeCriticalDefenceBonusesAndBarrierLeaveOfIt) {
          {Never},
          0,
          100},
+        {"a boss", Normal, nothing, [&](auto&) { monster.isBoss = true; }, {Never}, 0, 150},
         {"dodged", Normal, nothing, [](auto& t) { t.DamageIgnoreRate = 0.3f; }, {0.3}, 0, 0},
         {"not dodged", Normal, nothing, [](auto& t) { t.DamageIgnoreRate = 0.3f; }, {0.4, Never}, 0, 100},
         {"burns are not dodged, weakened or critical",
@@ -80,12 +82,14 @@ TEST_F(Damage, IsWhatDodgeCriticalDefenceBonusesAndBarrierLeaveOfIt) {
         {"through the barrier", Skill, nothing, nothing, {Never}, 60, 40},
         {"into the barrier", Skill, nothing, nothing, {Never}, 100, 0},
     };
+    Data::GlobalBuffManager::Instance()->PotentialStatus[EStatType::BossDmg] = 0.5f;
     pet.CharData->Stat.CriDmg = 0;
     monster.CharData->Stat.Def = 1;
     for (const Case& each : cases) {
         SCOPED_TRACE(each.name);
         pet.BuffStatusRate.Initialize();
         monster.BuffStatusRate.Initialize();
+        monster.isBoss = false;
         each.attacker(pet.BuffStatusRate);
         each.target(monster.BuffStatusRate);
         monster.RefDamageable->CurrentHp = 1000;
@@ -115,7 +119,8 @@ class Answers : public Damage {
 protected:
     static constexpr int Revenge = 90001, LastBreath = 90002;
 
-    static void AddPassive(int id, EBuffEffectType effect, EBuffTarget target, EBuffCondition condition) {
+    static void AddPassive(int id, EBuffEffectType effect, EBuffTarget target, EBuffCondition condition,
+                           float chance = 1) {
         auto& tables = *Data::SkillsData::Instance();
         auto buff = std::make_shared<Data::BuffInfo>(*tables.FindBuffInfo(5010));
         buff->id = id;
@@ -125,7 +130,7 @@ protected:
         auto row = std::make_shared<Data::SkillInfo>();
         row->id = id;
         row->skillType = ESkillType::passive;
-        row->rate = 1;
+        row->rate = chance;
         row->buffArray[0] = std::make_shared<Data::SkillBuff>(
             Data::SkillBuff{0, id, target, 1, EBuffEffectType::none, condition, 0});
         row->useBuffList = {row->buffArray[0]};
@@ -151,9 +156,25 @@ TEST_F(Answers, TellEachDeathOnce) {
     EXPECT_TRUE(battle.monsters->MonsterBhList.empty());
 }
 
+TEST_F(Answers, FinishOffTheWeakByChanceAndNeverABoss) {
+    constexpr int Never = 90003, Surely = 90004;
+    for (int id : {Never, Surely}) {
+        AddPassive(id, EBuffEffectType::kill_hp_under, EBuffTarget::custom, EBuffCondition::attack,
+                   id == Surely);
+        pet.RefSkillController->AddSkill(id, 1);
+        monster.isBoss = id == Surely;
+        Hit(EDamageType::Normal, 1);
+        EXPECT_FALSE(monster.Dead) << id;
+    }
+    monster.isBoss = false;
+    Hit(EDamageType::Normal, 1);
+    EXPECT_TRUE(monster.Dead);
+}
+
 TEST_F(Answers, ABurnMayKillInItsOwnTick) {
     constexpr int Burn = 5023, Poison = 5024;
     BuffManager& buffs = *BuffManager::Instance();
+    monster.CharData->Stat.Atk = 0;  // it burns by the pet's
     buffs.AddAnonymouseBuff(Burn, 5, &monster, &pet);
     buffs.AddAnonymouseBuff(Poison, 5, &monster, &pet);
     monster.RefDamageable->CurrentHp = 0.01f;

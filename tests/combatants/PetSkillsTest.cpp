@@ -21,8 +21,10 @@ TEST(PetSkills, AreNeitherLostNorDoubled) {
         double cutOffAfter;  // battle seconds; the cast event comes after 0.48
         int hits;
         bool isReadyAgain;
+        bool isSilent = false;
     } cases[] = {
         {"at once", Battle::Whisk, 3, 1, false},
+        {"at once, by one who is silent", Battle::Whisk, 3, 0, false, true},
         {"at once, cut off", Battle::Whisk, 0.2, 1, false},
         {"with bullets", Tidewhale, 3, 1, false},
         {"with bullets, cut off before they leave", Tidewhale, 0.2, 0, true},
@@ -35,8 +37,9 @@ TEST(PetSkills, AreNeitherLostNorDoubled) {
         target.RefDamageable->DamagedCnt = 0;
         auto& skills = dynamic_cast<SkillController_Pet&>(*pet.RefSkillController);
         pet.ChangeState(EDragonState::Attack);
+        pet.BuffStatusRate.IsSlience = each.isSilent;
         skills.mSkillActive->Run();
-        EXPECT_EQ(pet.GetCurrState(), "Skill");
+        EXPECT_EQ(pet.GetCurrState(), each.isSilent ? "Attack" : "Skill");
         battle.Run(each.cutOffAfter);
         pet.ChangeState(EDragonState::Wait);
         EXPECT_EQ(skills.mSkillActive->cCool <= 0, each.isReadyAgain);

@@ -3,6 +3,7 @@
 #include "items/stages/StagesData.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "progress/events/DropEventManager.h"
+#include "stats/GlobalBuffManager.h"
 #include "support/Player.h"
 #include "ui/UIManager.h"
 
@@ -48,14 +49,20 @@ TEST_F(OfflineReward, PaysOnceForTenMinutesToTwentyOneHours) {
         double periods, drops;
         int hoursShown;
     };
+    GlobalBuffManager::Instance()->BuffStatusRate.Increase_Stage_Gold = 1;  // pays double
+    const double gold = StagesData::Instance()->GetMainStageInfo(400)->OfflineRewardArray[0].count * 2;
     for (const Case& c : {Case{"2026-12-22 12:09:59", 0, 0, 0}, Case{"2026-12-22 12:10:00", 40, 20, 0},
                           Case{"2026-12-23 18:10:00", 5040, 2520, 21}}) {
         player.SetClock(c.now);
         user.SaveResumeTime();
         double dice = ItemsData::Instance()->GetItemCount(ItemsData::ITEM_ID_DICE);
+        double held = ItemsData::Instance()->GetItemCount(ItemsData::ITEM_ID_GOLD);
         EXPECT_EQ(user.CheckTimeForOfflineReward(), c.periods > 0) << c.now;
         EXPECT_DOUBLE_EQ(PeriodsGranted(), c.periods) << c.now;
         EXPECT_EQ(ItemsData::Instance()->GetItemCount(ItemsData::ITEM_ID_DICE) - dice, c.drops) << c.now;
+        EXPECT_DOUBLE_EQ(ItemsData::Instance()->GetItemCount(ItemsData::ITEM_ID_GOLD) - held,
+                         c.periods * gold)
+            << c.now;
         EXPECT_EQ(static_cast<int>(shown.TotalHours()), c.hoursShown) << c.now;
     }
     EXPECT_FALSE(user.CheckTimeForOfflineReward());

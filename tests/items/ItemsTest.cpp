@@ -19,6 +19,7 @@
 #include "items/stages/StagesData.h"
 #include "local/attribution/LocalAttribution.h"
 #include "online/gameserver/VirtualServerManager.h"
+#include "progress/events/EventCare.h"
 #include "stats/pets/PetCare.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
@@ -305,13 +306,38 @@ TEST(Buying, PaysIfAndOnlyIfItDelivers) {
     EXPECT_EQ(Items().CountPurchaseCnt(ETermType::Daily, dice.id), 14);
 }
 
-TEST(Buying, NothingIsPaidForPetsOfOthersOrPickupsThatAreOver) {
+TEST(Buying, NothingIsPaidForWhatCannotBeHad) {
     Player player;
     PetsData& pets = *PetsData::Instance();
     Pet shown(pets.PetInfoDic.At(110402));
-    Have(ItemsData::ITEM_ID_PET_EXP_POTION, 1e6);
-    Have(ItemsData::ITEM_ID_DIAMOND, 1e6);
+    Pet& pet = *pets.AddPetObj(110401, 2, Reason, false, false);
+    Witch& witch = *WitchsData::Instance()->CurrentWitch();
+    auto later =
+        std::ranges::find_if(witch.WitchStatList, [](const auto& stat) { return !stat.Condition(); });
+    ASSERT_NE(later, witch.WitchStatList.end());
+    LabsData& laboratory = *LabsData::Instance();
+    Lab_ResearchInfo research = *laboratory.FindResearchInfoById(1);
+    StagesData& stages = *StagesData::Instance();
+    TimeAttackShopInfo straw = *stages.GetTimeAttackShopInfoList().front();
+    TotalEventsData::Instance()->CreateEventInstance();
+    auto& stall = dynamic_cast<kzIngameEvent_Shop&>(*TotalEventsData::Instance()->GetEvent("festival_shop"));
+    kzEventShopInfo sweets = stall.shopList().front();
+    research.maxLv = straw.limit = sweets.limit = 1;
+    for (int item :
+         {ItemsData::ITEM_ID_PET_EXP_POTION, ItemsData::ITEM_ID_DIAMOND, ItemsData::ITEM_ID_GOLD,
+          ItemsData::ITEM_ID_ARCANE_STONE, ItemsData::ITEM_ID_RESEARCH_COIN, straw.cost.id, sweets.cost.id})
+        Have(item, 1e6);
+    // Each of these can be had once.
+    EXPECT_TRUE(PetCare::Promote(pet));
+    EXPECT_TRUE(laboratory.Research(research));
+    EXPECT_FALSE(stages.PurchaseTimeAttackShop(straw).empty());
+    EXPECT_FALSE(EventCare::Buy(stall, sweets).empty());
     player.TakeMarks();
+    EXPECT_FALSE(PetCare::Promote(pet)) << "its copy is spent";
+    EXPECT_FALSE(laboratory.Research(research));
+    EXPECT_TRUE(stages.PurchaseTimeAttackShop(straw).empty());
+    EXPECT_TRUE(EventCare::Buy(stall, sweets).empty());
+    EXPECT_FALSE(later->Train(1, true)) << "the witch is not that far";
     EXPECT_FALSE(PetCare::Train(shown, 1));
     PetCare::ChoosePotentials(shown, EPetPotentialPreset::SECOND);
     PetCare::LockPotential(shown, 0, true);
@@ -433,6 +459,7 @@ TEST(Midnight, StartsEverythingAnewOnce) {
     double tickets = Items().GetItemCount(ItemsData::ITEM_ID_GOLD_DG_TICKET);
     Expedition& expedition = *ExpeditionData::Instance()->ExpeditionInstance;
     expedition.FreeChange();
+    StagesData::Instance()->GoldDungeonInstance->ShowAd();
     Items().ItemLimitDic.Add(1, std::make_shared<ItemLimit>(1, 5));
 
     auto dayChanges = [&] {
@@ -449,6 +476,7 @@ TEST(Midnight, StartsEverythingAnewOnce) {
     EXPECT_EQ(dayChanges(), 6);
     dayChanges();
     EXPECT_EQ(Items().GetItemCount(ItemsData::ITEM_ID_GOLD_DG_TICKET), tickets + 2);
+    EXPECT_EQ(StagesData::Instance()->GoldDungeonInstance->adCount, 0);
     EXPECT_EQ(Items().CountPurchaseCnt(ETermType::Daily, 810008), 0);
     EXPECT_EQ(expedition.FreeChangeCnt, Expedition::FreeChanges);
 

@@ -74,6 +74,7 @@ TEST(Saving, EveryDeedMarksWhatItChanges) {
     Quest& daily = reached(*quests.DailyQuestDic.begin()->second);
     Quest& weekly = reached(*quests.WeeklyQuestDic.begin()->second);
     Quest& achievement = reached(*quests.AchievementDic.begin()->second);
+    Quest& ofSeason = reached(*quests.TimeLimitQuestDic.begin()->second.begin()->second);
     std::vector<Reward> goods;
 
     struct Deed {
@@ -91,8 +92,11 @@ TEST(Saving, EveryDeedMarksWhatItChanges) {
          [&] { weekly.AllReveiveReward(&goods); }},
         {"an achievement, too", "Achievement/" + achievement.UID(),
          [&] { achievement.AllReveiveReward(&goods); }},
+        {"a quest of a season", "TimeLimitQuest/" + ofSeason.UID(),
+         [&] { ofSeason.AllReveiveReward(&goods); }},
+        {"free rewards of a pass", "IngameEvent/moon_pass", [&] { EventCare::ClaimPass(pass, steps); }},
         {"a paid step of a pass", "IngameEvent/moon_pass", [&] { events.PurchaseEventPass("moon_pass", 1); }},
-        {"rewards of a pass", "IngameEvent/moon_pass", [&] { EventCare::ClaimPass(pass, steps); }},
+        {"and its rewards", "IngameEvent/moon_pass", [&] { EventCare::ClaimPass(pass, steps); }},
         {"the day's gift", "IngameEvent/attendance",
          [&] { EventCare::ClaimToday(calendar, eItemLogResult::I_EVENT_LOGIN_7); }},
         {"goods of an event", "IngameEvent/festival_shop",

@@ -70,9 +70,9 @@ TEST_F(Chat, SendsFilteredMessagesOfPlayersWithAName) {
     game.Run(0.1);
     EXPECT_THAT(added, IsEmpty());
     user.ChangeNickNameCount = 1;
-    Manager().SendMessage("hello");
+    Manager().SendMessage("hello, 바보");
     game.Run(0.1);
-    ASSERT_THAT(added, ElementsAre("hello"));
+    ASSERT_THAT(added, ElementsAre("hello, ♡♡"));
     EXPECT_EQ(Manager().LIST_MESSAGE_DATA()[0].SENDER, "Luna");
     EXPECT_EQ(Manager().LIST_MESSAGE_DATA()[0].USER_ID, user.Uid);
 }

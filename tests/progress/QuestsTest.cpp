@@ -95,7 +95,7 @@ TEST_F(Quests, PayEveryTierThatIsReached) {
     struct Case {
         int id, progress, tiers, left;
     };
-    for (const Case& c : {Case{11, 35, 3, 35}, Case{12, 35, 2, 5}, Case{13, 100, 3, 100},
+    for (const Case& c : {Case{11, 35, 3, 35}, Case{12, 35, 2, 5}, Case{13, 100, 3, 100}, Case{21, 25, 2, 25},
                           Case{21, 100, 5, 100}, Case{22, 35, 3, 35}, Case{11, 100'035, 10'003, 100'035}}) {
         auto quest = Find(c.id);
         int before = dynamic_cast<TieredQuest&>(*quest).RewardCnt;

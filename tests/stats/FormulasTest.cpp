@@ -13,8 +13,9 @@
 #include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/characters/CharacterExtension.h"
+#include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
-#include "support/Player.h"
+#include "support/Battle.h"
 
 using namespace Kazven;
 using namespace Kazven::Data;
@@ -192,12 +193,17 @@ TEST(GlobalBuffs, ChangesAddUpToAFreshCount) {
 }
 
 TEST(GlobalBuffs, GoldIsRoundedOnlyWhenItIsRaised) {
-    Player player;
-    GlobalBuffManager& account = *GlobalBuffManager::Instance();
-    account.BuffStatusRate = {};
+    Battle battle;
+    auto pet = PetsData::Instance()->FindDragonDataById(PetsData::StartDragon_1);
+    DeckData::Instance()->AddPet(pet->Uid);
+    Ingame::PetBehaviour& fighting = battle.AddPet(pet, {-4, 0});
+    GlobalBuffManager::Instance()->BuffStatusRate = {};
     EXPECT_EQ(GlobalBuffManager::CalcStageGold(123.7), 123.7);
-    account.PotentialStatus[EStatType::GoldPer] = 0.25f;
+    pet->PotentialListDic[EPetPotentialPreset::SECOND] = {{EStatType::GoldPer, 0.25f}};
+    pet->PotentialPresetChange(EPetPotentialPreset::SECOND);
     EXPECT_EQ(GlobalBuffManager::CalcStageGold(123), 153);
+    fighting.BuffStatusRate.GoldUp = 1;  // of a skill
+    EXPECT_EQ(GlobalBuffManager::CalcStageGold(123), 307);
 }
 
 TEST(Skills, KeepWhatStandsBeforeAFaultInTheirRow) {
