@@ -84,7 +84,9 @@ TEST_F(Menus, EventsPayOnceAndTheirPagesShowIt) {
     for (const auto& [id, quest] : events.eventQuest_SevenDayQuestDic) quest->Set(1'000'000);
     for (const char* key : {"moon_pass", "night_hunt"})
         dynamic_cast<CountingEvent&>(*events.GetEvent(key)).questValue = 1'000'000;
+    dynamic_cast<kzIngameEvent_Login&>(*events.GetEvent("paw_stamps")).loginDay = 12;  // of 14
     auto& hub = Open<kzUITotalEvent>("UITotalEvent");
+    auto isLit = [](auto* cell) { return cell->objSelect && cell->objSelect->ActiveSelf(); };
     for (auto [key, button] : {std::pair{"attendance", "UIEventPage_LoginEvent_7/Day4/Day"},
                                {"first_week", "UIEventPage_SevenDayQuest/All"},
                                {"moon_pass", "UIEventPage_Pass/All"},
@@ -94,6 +96,8 @@ TEST_F(Menus, EventsPayOnceAndTheirPagesShowIt) {
         SCOPED_TRACE(key);
         hub.OnClickTab(key);
         player.Run(0.5);
+        auto days = Shown<kzUIEventPage_Reward>(hub);
+        EXPECT_TRUE(days.empty() || std::ranges::any_of(days, isLit)) << "what can be taken is out of sight";
         auto before = Held();
         Tap(button);
         auto paid = Held();
@@ -102,8 +106,8 @@ TEST_F(Menus, EventsPayOnceAndTheirPagesShowIt) {
         player.Run(0.3);
         Tap(button);
         EXPECT_EQ(Held(), paid);
-        for (auto* cell : Shown<kzUIEventPage_Reward>(hub))
-            EXPECT_FALSE(cell->objSelect && cell->objSelect->ActiveSelf()) << "nothing is left to take";
+        EXPECT_TRUE(std::ranges::none_of(Shown<kzUIEventPage_Reward>(hub), isLit))
+            << "nothing is left to take";
     }
 }
 

@@ -75,6 +75,11 @@ void kzUIEventPage_LoginEvent_List::Describe(engine::Fields& f) {
     LoginEventPage::Describe(f);
     f("refGridView", refGridView);
 }
+void kzUIEventPage_LoginEvent_List::OnShow() {
+    Refresh();
+    const auto* event = As<kzIngameEvent_Login>();
+    if (refGridView && event) refGridView->MoveTo(event->loginDay - 1);
+}
 void kzUIEventPage_LoginEvent_List::RefreshRewardList() {
     if (!refGridView) return;
     refGridView->Show(static_cast<int>(Days().size()), [this](engine::SceneObject& row, int index) {

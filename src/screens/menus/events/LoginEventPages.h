@@ -55,6 +55,7 @@ protected:
 class kzUIEventPage_LoginEvent_List final : public LoginEventPage {
 public:
     engine::Ref<engine::RecyclingList> refGridView;
+    void OnShow() override;
     void RefreshRewardList() override;
     void Describe(engine::Fields& f) override;
 
