@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 
+#include "engine/motion/Animator.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/Button.h"
@@ -38,6 +39,24 @@ TEST(Templates, HoldNoWords) {
         for (const Text* text : Templates::Find(address)->GetComponentsInChildren<Text>(true)) {
             EXPECT_TRUE(!text->Term.empty() || !HasWord(text->GetText()))
                 << text->Owner().Path() << ": " << text->GetText();
+        }
+    }
+}
+
+// Only a group takes along what lies on a widget: without one, contents float there before their ground.
+TEST(Templates, FadeWithAllThatLiesOnThem) {
+    World world("build/content");
+    for (const std::string& address : Templates::Addresses()) {
+        for (const Animator* animator : Templates::Find(address)->GetComponentsInChildren<Animator>(true)) {
+            for (const AnimatorState& state : animator->States)
+                for (const AnimatedPart& part : state.Parts) {
+                    if (part.Alpha.IsEmpty() || !part.Target || part.Target->GetComponent<WidgetGroup>())
+                        continue;
+                    auto all = part.Target->GetComponentsInChildren<Graphic>(true);
+                    EXPECT_TRUE(std::ranges::none_of(
+                        all, [&](auto* one) { return &one->Owner() != part.Target.get(); }))
+                        << part.Target->Path() << " in " << state.Name;
+                }
         }
     }
 }
