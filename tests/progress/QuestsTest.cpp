@@ -152,3 +152,20 @@ TEST_F(Quests, ComeBackAsTheyWere) {
     EXPECT_THAT(player.TakeMarks(), testing::AllOf(Contains("DailyQuest/1"), Not(Contains("WeeklyQuest/4")),
                                                    Not(Contains("Achievement/11"))));
 }
+
+TEST(Seasons, ComeBackEachYearAndStartOver) {
+    Player player;
+    auto slain = [] {
+        constexpr int OfWinter = 4101;
+        BehaviourTracker::Append(EBehaviour::slain_monster, 10, 0);
+        return QuestsData::Instance()->TimeLimitQuestDic.Find("winter_stars")->Get(OfWinter)->Curr;
+    };
+    EXPECT_EQ(slain(), 10);
+    EXPECT_EQ(slain(), 20);
+    for (const char* day : {"2029-07-01", "2029-12-24"}) {
+        World::SetClock(day);
+        player.Restart();
+        EXPECT_EQ(QuestsData::Instance()->GetVaildQuestTabList().size(), 1u) << day;
+    }
+    EXPECT_EQ(slain(), 10);
+}

@@ -84,6 +84,15 @@ TEST(PetSummon, PickupCountsForItselfAndSurvivesItsEnd) {
     EXPECT_EQ(again.GetPickupSummonFixCount(), 0) << "the next pickup counts anew";
 }
 
+TEST(PetSummon, APickupIsThereInEveryYear) {
+    Player player;
+    for (const char* day : {"2027-01-01", "2029-07-31 23:59:59", "2040-12-31"}) {
+        Player::SetClock(day);
+        PetsData::Instance()->InitilizePickupSummon();
+        EXPECT_TRUE(PetsData::Instance()->IsValidPickupSummon()) << day;
+    }
+}
+
 TEST(Potentials, NothingIsLeftOfEarlierRolls) {
     Player player;
     Pet& pet = *PetsData::Instance()->AddPetObj(110401, 1, eItemLogResult::UNKNOWN, false, true);

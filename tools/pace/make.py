@@ -66,6 +66,7 @@ EFFECT = {"hitter": "AtkMulty", "quick": "AtkMulty", "sweeper": "AtkMulty", "hex
           "leader": "AtkMulty", "healer": "RecoveryMulty", "guard": "HpMulty"}
 DUNGEON_STEPS = 40
 DUNGEON_STAGE = lambda s: 12 + 9 * s                              # main stage that step s of a ticket dungeon is worth
+LAST_YEAR = 2040         # of the seasons
 TOWER_FLOORS = 200
 TOWER_STAGE = lambda f: 9 + 1.9 * f
 
@@ -464,9 +465,20 @@ def collections():
     write("CollectionTable", ["id", "loc_name", "type", "condition_id_start", "condition_id_end", "buff_id"], rows)
     write("CollectionConditionTable", ["id", "type"] + [f"pet_id_{i}" for i in range(6)] + ["goal", "reward"], conds)
 
+def calendar():
+    """Quests for every season, and a legend a month that is easier to find, from December 2026 on."""
+    day = lambda month: f"{2026 + month // 12}-{month % 12 + 1:02}-01 00:00:00"
+    months = range(11, 12 * (LAST_YEAR + 1 - 2026))
+    write("QuestTabListTable", ["quest_key", "loc_name", "loc_desc", "tab_icon", "start_date", "end_date"],
+          [[key, "Quest/Tab_" + key, "Quest/Tab_Desc_" + key, icon, day(m), day(m + 3)]
+           for i, m in enumerate(months[::3]) for key, icon in [SEASONS[i % len(SEASONS)]]])
+    legends = [i for i, pet in PETS.items() if pet[5] == "L"]
+    write("PickupSummonTable", ["id", "pet_id", "start_date", "end_date", "spine_x", "spine_y"],
+          [[i + 1, legends[i % len(legends)], day(m), day(m + 1), 0, 0] for i, m in enumerate(months)])
+
 def make():
     """Returns all that is written: texts by their paths below content."""
-    for table in (items, buffs_and_skills, monsters, main_stages, witch, equipment, summons, pets, laboratory, dungeons, tower, contents, expeditions, collections):
+    for table in (items, buffs_and_skills, monsters, main_stages, witch, equipment, summons, pets, laboratory, dungeons, tower, contents, expeditions, collections, calendar):
         table()
     write("GlobalBuffTable", ["id", "apply_type", "stat_type", "base_value", "add_value"], [[7001 + i] + list(g) for i, g in enumerate(GLOBAL)])
     words = io.StringIO()

@@ -58,10 +58,9 @@ QuestTabInfo::QuestTabInfo(const Row& row)
 
 std::string QuestTabInfo::Name() const { return KZLocalization::Get(loc_name); }
 std::string QuestTabInfo::Desc() const { return KZLocalization::Get(loc_desc); }
-bool QuestTabInfo::IsVaild() const {
-    return !IsBeforeStart() && VirtualServerManager::CURRENT_TICKS() < endTick;
-}
+bool QuestTabInfo::IsVaild() const { return !IsBeforeStart() && !IsOver(); }
 bool QuestTabInfo::IsBeforeStart() const { return VirtualServerManager::CURRENT_TICKS() < startTick; }
+bool QuestTabInfo::IsOver() const { return VirtualServerManager::CURRENT_TICKS() >= endTick; }
 std::string QuestTabInfo::RemainTimeStr() const {
     int64_t left = std::max<int64_t>(endTick - VirtualServerManager::CURRENT_TICKS(), 0);
     return OtherExtension::ToLocalString(engine::TimeSpan{left});

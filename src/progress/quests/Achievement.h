@@ -60,6 +60,7 @@ struct QuestTabInfo {
     std::string Desc() const;
     bool IsVaild() const;  // open now
     bool IsBeforeStart() const;
+    bool IsOver() const;
     std::string RemainTimeStr() const;
 };
 

@@ -65,9 +65,12 @@ engine::Task<> QuestsData::InitializeAsync() {
     co_await LoadRows(QuestInfoDic, "QuestTable");
     co_await LoadRows(AchievementInfoDic, "AchievementTable");
     QuestTabInfoDic.Clear();
-    for (const Row& row : co_await CsvReader::LoadTable("QuestTabListTable"))
-        if (!QuestTabInfoDic.Add(row.Text("quest_key"), std::make_shared<const QuestTabInfo>(row)))
-            row.Fail("quest_key", "stands twice");
+    for (const Row& row : co_await CsvReader::LoadTable("QuestTabListTable")) {
+        auto tab = std::make_shared<const QuestTabInfo>(row);
+        // Seasons come back each year: the first that is not over counts.
+        const QuestTabInfo* before = QuestTabInfoDic.FindPointee(tab->key);
+        if (!before || before->IsOver()) QuestTabInfoDic.Set(tab->key, tab);
+    }
     TimeLimitQuestInfoDic.Clear();
     for (const auto& info : co_await LoadRows<TimeLimitQuestInfo>("TimeLimitQuestTable"))
         TimeLimitQuestInfoDic.Add(info->id, info);
