@@ -29,6 +29,12 @@ struct BattleScreen : testing::Test {
     Game game;
 
     BattleScreen() {
+        // An offer that opens by itself: none of the shipped ones does.
+        game.Table("ShopLimitProductTable",
+                   "id,tab_icon,buy_hour,product_id,condition_type,condition_value,sync_condition,force_show,"
+                   "prefab,ui_deco_main,ui_deco_sub_1,ui_deco_sub_2\n"
+                   "1,tab_limited,24,810101,reach_stg,10,true,true,"
+                   "UILimitProduct_Pet,offer_growth,diamond_1,tab_ticket");
         game.SignIn();
         game.Enter();
     }
