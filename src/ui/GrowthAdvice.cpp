@@ -17,6 +17,8 @@ using namespace Data;
 
 namespace {
 
+bool Holds(int item, double count = 1) { return ItemsData::Instance()->UseableItem(item, count); }
+
 bool HasBetter(EEquipmentType type) {
     auto best = EquipmentsData::Instance()->GetHighEquipment(type);
     return best && kzNotifyManager::CheckNotifyWitchEquipment_Equip(*best);
@@ -34,9 +36,8 @@ bool HasRoomInTeam() {
 bool CanStepUp() {
     const WitchsData& witchs = *WitchsData::Instance();
     return witchs.AvailableStepUp() &&
-           ItemsData::Instance()->UseableItem(
-               ItemsData::ITEM_ID_ARCANE_STONE,
-               witchs.GetWitchStepInfo(witchs.CurrentWitch()->WitchStep + 1)->cost);
+           Holds(ItemsData::ITEM_ID_ARCANE_STONE,
+                 witchs.GetWitchStepInfo(witchs.CurrentWitch()->WitchStep + 1)->cost);
 }
 // The game's first sheet of pets: those who fight.
 bool CanRaisePets() {
@@ -48,8 +49,15 @@ bool CanRaisePets() {
 bool HasMuchGold() {
     constexpr int Levels = 5;
     const WitchStat& attack = WitchsData::Instance()->CurrentWitch()->WitchStatList.front();
-    return !attack.IsMaxLv() &&
-           ItemsData::Instance()->UseableItem(ItemsData::ITEM_ID_GOLD, attack.GetCost(Levels));
+    return !attack.IsMaxLv() && Holds(ItemsData::ITEM_ID_GOLD, attack.GetCost(Levels));
+}
+// A ticket, or diamonds for more than a draw or two: who saves them has better things to do first.
+bool CanSummon() {
+    constexpr double Diamonds = 1000;
+    constexpr int Tickets[] = {ItemsData::ITEM_ID_SUMMON_STAFF_TICKET, ItemsData::ITEM_ID_SUMMON_BOOK_TICKET,
+                               ItemsData::ITEM_ID_SUMMON_TICKET, ItemsData::ITEM_ID_PICKUP_SUMMON_TICKET};
+    return Holds(ItemsData::ITEM_ID_DIAMOND, Diamonds) ||
+           std::ranges::any_of(Tickets, [](int ticket) { return Holds(ticket); });
 }
 
 struct Rule {
@@ -64,7 +72,9 @@ constexpr Rule Rules[] = {
     {{EContents::PetManagement, EContents::PetDeckManagement, "Screen/AdviceTeam"}, HasRoomInTeam},
     {{EContents::WitchManagement, EContents::WitchManagement, "Screen/AdviceTrain"}, HasMuchGold},
     {{EContents::WitchManagement, EContents::WitchStepup, "Screen/AdviceStepup"}, CanStepUp},
-    {{EContents::Summon, EContents::Summon, "Screen/AdviceSummon"}, kzNotifyManager::CheckNotifySummon},
+    {{EContents::Summon, EContents::Summon, "Screen/AdviceSummon"}, CanSummon},
+    {{EContents::WitchManagement, EContents::GoldDungeon, "Screen/AdviceGoldDungeon"},
+     [] { return Holds(ItemsData::ITEM_ID_GOLD_DG_TICKET); }},
     {{EContents::WitchEquipment_Staff, EContents::WitchEquipment_Staff, "Screen/AdviceMergeStaff"},
      [] { return CanMerge(EEquipmentType::Staff); }},
     {{EContents::WitchEquipment_Book, EContents::WitchEquipment_Book, "Screen/AdviceMergeBook"},

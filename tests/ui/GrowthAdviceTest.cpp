@@ -4,6 +4,7 @@
 #include "data/profile/WitchsData.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
+#include "stats/decks/DeckData.h"
 #include "stats/witch/Witch.h"
 #include "support/Player.h"
 #include "ui/GrowthAdvice.h"
@@ -16,13 +17,20 @@ TEST(GrowthAdvice, TellsWhatHelpsMostNow) {
     constexpr int BetterStaff = 731003;
     Player player;
     Data::UserData::Instance()->SetHighestStage(2);
+    Data::DeckData::Instance()->LoadMainStageDeck();
     auto earn = [](int item, double count) {
         ItemsData::Instance()->AddItem(item, count, eItemLogResult::UNKNOWN, false);
     };
-    const std::pair<std::string_view, std::function<void()>> cases[] = {
+    const std::pair<const char*, std::function<void()>> cases[] = {
         {"Screen/DefeatHint", [] {}},
         {"Screen/AdviceTrain", [&] { earn(ItemsData::ITEM_ID_GOLD, 10); }},
         {"Screen/AdviceStaff", [&] { earn(ItemsData::ITEM_ID_STAFF_LEVELUP_STONE, 50); }},
+        {"Screen/AdviceStaff", [&] { earn(ItemsData::ITEM_ID_DIAMOND, 999); }},  // is saved for later
+        {"Screen/AdviceGoldDungeon",
+         [&] {
+             Data::UserData::Instance()->SetHighestStage(14);
+             earn(ItemsData::ITEM_ID_GOLD_DG_TICKET, 1);
+         }},
         {"Screen/AdviceSummon", [&] { earn(ItemsData::ITEM_ID_SUMMON_STAFF_TICKET, 1); }},
         {"Screen/AdviceTrain", [&] { earn(ItemsData::ITEM_ID_GOLD, 1000); }},
         {"Screen/AdviceWearStaff",
@@ -35,6 +43,6 @@ TEST(GrowthAdvice, TellsWhatHelpsMostNow) {
     };
     for (const auto& [advice, happens] : cases) {
         happens();
-        EXPECT_EQ(GrowthAdvice::Best().Term, advice);
+        EXPECT_STREQ(GrowthAdvice::Best().Term, advice);
     }
 }
