@@ -1,4 +1,5 @@
 #include "engine/templates/Templates.h"
+#include "items/expedition/Expedition.h"
 #include "items/inventory/ItemsData.h"
 #include "progress/BehaviourTracker.h"
 #include "progress/quests/QuestsData.h"
@@ -50,4 +51,16 @@ TEST_F(Guide, LeadsFromGoalToGoalAndEndsOnce) {
     EXPECT_EQ(diamonds(), 90);
     EXPECT_TRUE(Data().IsDoneTutorial());
     EXPECT_EQ(BehaviourTracker::Get(EBehaviour::clr_tuto), 1);
+}
+
+TEST(GuideGoals, AnExpeditionThatIsOutCountsAsSent) {
+    Player player(
+        Tables{{"TutorialBasicTable", "step,index,quest_type,quest_value\n1,1,start_expedition,1"}});
+    TutorialsData& guide = *TutorialsData::Instance();
+    guide.SetTutorialInfo();
+    EXPECT_FALSE(guide.CheckClearCurrTuto());
+    ExpeditionData::Instance()->ExpeditionInstance->ExpeditionItemList.front().EndTimeTick =
+        1;  // sent before
+    guide.SetTutorialInfo();
+    EXPECT_TRUE(guide.CheckClearCurrTuto());
 }

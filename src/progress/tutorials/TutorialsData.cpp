@@ -4,6 +4,7 @@
 
 #include "battle/core/GameManager.h"
 #include "data/framework/LoadRows.h"
+#include "items/expedition/Expedition.h"
 #include "items/inventory/ItemsData.h"
 #include "online/services/KazvenAdjust.h"
 #include "progress/BehaviourTracker.h"
@@ -14,6 +15,15 @@
 namespace Kazven::Data {
 
 ENGINE_COMPONENT(TutorialsData);
+
+namespace {
+
+int ExpeditionsOut() {
+    const auto& slots = ExpeditionData::Instance()->ExpeditionInstance->ExpeditionItemList;
+    return static_cast<int>(slots.size() - std::ranges::count_if(slots, &ExpeditionItem::IsIdle));
+}
+
+}  // namespace
 
 engine::Task<> TutorialsData::InitializeAsync() {
     mBasicTutorialList = co_await LoadRows<TutorialStepInfo>("TutorialBasicTable");
@@ -80,9 +90,11 @@ void TutorialsData::Append(EBehaviour key, int value, int keyId) {
 void TutorialsData::SetTutorialInfo() {
     if (const TutorialStepInfo* step = CurrentStep()) {
         // A goal that is a state begins with what the player has already.
+        int progress = TutorialProgressInstance->CurrProgress;
         auto state = kzQuestUtil::GetBehaviourValue(step->questType, step->keyId);
-        if (state && Waits(step->questType, step->keyId) && *state != TutorialProgressInstance->CurrProgress)
-            SetProgress(*state);
+        // What is out counts as sent: it may hold every place for hours.
+        if (step->questType == EBehaviour::start_expedition) state = std::max(progress, ExpeditionsOut());
+        if (state && Waits(step->questType, step->keyId) && *state != progress) SetProgress(*state);
         CheckContentsTuto(EBehaviour::tutorial_step);
         ItemsData::Instance()->CheckShopLimitProductAll(EBehaviour::tutorial_step, 0);
     } else {
