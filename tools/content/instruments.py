@@ -26,21 +26,22 @@ def _harmonics(count, slope, fade=1.0, odd=1.0):
 
 
 INSTRUMENTS = {
-    "celesta": Instrument(((1, 1, 1.1), (2, 0.16, 0.7), (4, 0.2, 0.3), (6.1, 0.05, 0.1)), lowest=60, room=0.45),
+    "celesta": Instrument(((1, 1, 1.1), (2, 0.16, 0.7), (4, 0.24, 0.35), (6.1, 0.1, 0.15), (10.2, 0.06, 0.06)),
+                          lowest=60, room=0.45),
     "bell": Instrument(((0.5, 0.25, 2.2), (1, 1, 2.0), (2, 0.45, 1.3), (2.76, 0.18, 0.9), (5.4, 0.1, 0.3)), room=0.6),
-    "harp": Instrument(_harmonics(8, 1.5, 0.9), attack=0.003, lowest=48, room=0.4, level=0.8),
+    "harp": Instrument(_harmonics(14, 1.2, 0.9), attack=0.003, lowest=48, room=0.4, level=0.8),
     "kalimba": Instrument(((1, 1, 0.7), (2, 0.1, 0.4), (3, 0.05, 0.3), (5.9, 0.16, 0.05)), lowest=53, room=0.35),
     "marimba": Instrument(((1, 1, 0.32), (3.93, 0.22, 0.09), (9.2, 0.06, 0.03)), lowest=55, room=0.3),
     "cembalo": Instrument(_harmonics(10, 1.25, 0.7), attack=0.002, lowest=53, room=0.3, level=1.9),
     "bass": Instrument(((1, 1, 0.55), (2, 0.55, 0.35), (3, 0.22, 0.2), (4, 0.08, 0.1)), attack=0.008, lowest=38,
                        room=0.08),
-    "flute": Instrument(((1, 1, 9), (2, 0.28, 9), (3, 0.1, 9), (4, 0.03, 9)), 0.05, 0.12, True, 0.004, breath=0.02,
-                        room=0.4),
+    "flute": Instrument(((1, 1, 9), (2, 0.28, 9), (3, 0.14, 9), (4, 0.07, 9), (5, 0.04, 9)), 0.05, 0.12, True, 0.004,
+                        breath=0.05, room=0.4),
     "clarinet": Instrument(_harmonics(9, 1.25, 9, 0.12), 0.035, 0.09, True, 0.0015, room=0.3),
     "brass": Instrument(_harmonics(10, 1.15, 9), 0.045, 0.12, True, 0.002, (0.9985, 1.0015), room=0.35, level=1.6),
     "violin": Instrument(_harmonics(12, 1.2, 9), 0.06, 0.14, True, 0.005, (0.998, 1.0, 1.002), room=0.45, level=1.7),
     "cello": Instrument(_harmonics(9, 1.2, 0.6), 0.012, 0.08, voices=(0.999, 1.001), lowest=43, room=0.25, level=0.8),
-    "strings": Instrument(_harmonics(7, 1.5, 9), 0.3, 0.5, True, 0.002, (0.997, 1.0, 1.003), room=0.5, level=0.5),
+    "strings": Instrument(_harmonics(14, 1.3, 9), 0.3, 0.5, True, 0.002, (0.997, 1.0, 1.003), room=0.5, level=0.5),
     "choir": Instrument(((1, 1, 9), (2, 0.5, 9), (3, 0.32, 9), (4, 0.1, 9), (5, 0.04, 9)), 0.35, 0.6, True, 0.004,
                         (0.996, 1.0, 1.004), room=0.6, level=0.45),
 }
@@ -73,6 +74,9 @@ def note(name, pitch, seconds):
                                                                    else 0))
     if instrument.breath:
         sound += instrument.breath * noise(len(time), frequency * 2, frequency, random)
+    if not instrument.held:  # the knock of a mallet or a finger
+        knock = time[:RATE // 20]
+        sound[:len(knock)] += 0.12 * noise(len(knock), 5000, 6000, random) * numpy.exp(-knock / 0.007)
     sound *= numpy.clip(time / instrument.attack, 0, 1)
     if instrument.held:
         sound *= numpy.clip((length - time) / instrument.release, 0, 1) ** 1.5

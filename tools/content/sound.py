@@ -179,7 +179,7 @@ def _in_hall(track, seconds=2.2):
     # High tones die first.
     spectrum = numpy.fft.rfft(echo, track.shape[1])
     frequency = numpy.fft.rfftfreq(track.shape[1], 1 / RATE)
-    spectrum *= frequency / (frequency + 180) / (1 + (frequency / 3800) ** 2)
+    spectrum *= frequency / (frequency + 180) / (1 + (frequency / 6500) ** 2)
     spectrum /= numpy.sqrt((numpy.abs(spectrum) ** 2).mean(1, keepdims=True))  # as loud as what goes in
     return numpy.fft.irfft(numpy.fft.rfft(track) * spectrum, track.shape[1])
 
