@@ -11,6 +11,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/sound/Sound.h"
 #include "engine/templates/Templates.h"
+#include "engine/ui/Finger.h"
 #include "items/inventory/ItemsData.h"
 #include "items/inventory/MiscellaneousData.h"
 #include "support/Player.h"
@@ -105,6 +106,22 @@ TEST_F(Sounds, EveryKindOfMomentHasOneUnlessTheGameIsMuted) {
     }
 }
 
+TEST_F(Sounds, OnlyManyLevelsOfAStaffEndInAFanfare) {
+    constexpr const char* Strengthen = "UIWitchEquipmentInfo/Sheet/RefBtnLevelup";
+    Data::MiscellaneousData::Instance()->ContentsLockInfoDic.Clear();
+    ItemsData::Instance()->AddItem(ItemsData::ITEM_ID_STAFF_LEVELUP_STONE, 1e6, eItemLogResult::UNKNOWN,
+                                   false);
+    UIManager::Open("UIWitchManagement", EUIOpenType::UNDER_MENU);
+    player.Run(0.5);
+    for (const char* way : {"RefTab/Staffs", "RefEquipGroup/List/CellEquipment[0]/Frame"}) {
+        player.Tap("UIWitchManagement/Body/" + std::string(way));
+        player.Run(0.3);
+    }
+    engine::Vec2 button = engine::Finger::SpotOf(Strengthen).position;
+    EXPECT_EQ(Heard([&] { player.Tap(Strengthen); })["Sfx/equip_lv_up"], 0u);
+    EXPECT_EQ(Heard([&] { player.Drag(button, button, 1); })["Sfx/equip_lv_up"], 1u);
+}
+
 TEST_F(Sounds, MusicFadesAndThatOfTheFieldGoesOnAfterABoss) {
     constexpr const char *Field = "Music/MAIN_STAGE", *Boss = "Music/MAIN_STAGE_BOSS";
     AudioController::PlayBgm(EBGM::MAIN_STAGE);
@@ -123,6 +140,24 @@ TEST_F(Sounds, MusicFadesAndThatOfTheFieldGoesOnAfterABoss) {
         EXPECT_EQ(Music().clip, Field);
         EXPECT_NEAR(Music().at, heardOfIt + 10, 1);
     }
+}
+
+TEST_F(Sounds, MusicGrowsLouderOnlyWhenNoOtherScreenOpens) {
+    AudioController::PlayBgm(EBGM::MAIN_STAGE);
+    AudioController::SetUIAudio();
+    player.Run(1);
+    EXPECT_FLOAT_EQ(Music().volume, 0.3f);
+    AudioController::RevertUIAudio();
+    player.Run(1.5);
+    EXPECT_FLOAT_EQ(Music().volume, 0.3f);
+    player.Run(4);
+    EXPECT_FLOAT_EQ(Music().volume, 1);
+    // Who switches it on hears it at once.
+    AudioController::MuteBGM(true);
+    player.Run(1);
+    AudioController::MuteBGM(false);
+    player.Run(0.5);
+    EXPECT_GT(Music().volume, 0.1f);
 }
 
 }  // namespace Kazven::UI

@@ -14,7 +14,9 @@ namespace engine {
 
 namespace {
 
-constexpr float FadeTime = 0.3f;  // seconds from full volume to silence
+constexpr float FallTime = 0.3f, RiseTime = 3;  // seconds from full volume to silence, and back
+// Who leaves a screen often opens the next one: until it is clear that he does not, the music stays soft.
+constexpr float Patience = 2;
 
 }  // namespace
 
@@ -42,10 +44,16 @@ void Music::Stop() {
     next_ = {};
 }
 
+void Music::SetVolume(float volume) {
+    if (volume > wanted_ && volume_ > 0) patience_ = Patience;
+    wanted_ = volume;
+}
+
 void Music::Step(float delta) {
     if (now_.clip.empty()) return;
-    float goal = leaving_ ? 0 : wanted_, way = delta / FadeTime;
-    volume_ += std::clamp(goal - volume_, -way, way);
+    patience_ -= delta;
+    float goal = leaving_ ? 0 : wanted_;
+    volume_ += std::clamp(goal - volume_, -delta / FallTime, patience_ > 0 ? 0 : delta / RiseTime);
     if (leaving_ && volume_ <= 0) {
         Leave();
         if (!next_.clip.empty()) Begin(std::exchange(next_, {}));
@@ -56,6 +64,7 @@ void Music::Step(float delta) {
 void Music::Begin(Piece piece) {
     now_ = std::move(piece);
     leaving_ = false;
+    patience_ = 0;
     double place = left_[now_.clip];
     began_ = Time::RealSinceStart() - place;
     volume_ = place > 0 ? 0 : wanted_;  // a first note needs no fading

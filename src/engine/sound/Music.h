@@ -7,8 +7,8 @@ struct _Mix_Music;
 
 namespace engine {
 
-// One piece of music at a time. Its volume glides, a new piece waits until the old one has faded, and a piece
-// whose score says "resumes" goes on where it was left.
+// One piece of music at a time. Its volume glides, quickly down and slowly up, a new piece waits until the old one
+// has faded, and a piece whose score says "resumes" goes on where it was left.
 class Music {
 public:
     explicit Music(bool heard) : heard_(heard) {}
@@ -19,7 +19,7 @@ public:
     // One that plays plays on.
     void Play(const std::string& clip, bool loop);
     void Stop();
-    void SetVolume(float volume) { wanted_ = volume; }
+    void SetVolume(float volume);
     void Step(float delta);  // seconds
 
     // What sounds now; empty when there is nothing.
@@ -41,7 +41,8 @@ private:
     Piece now_, next_;
     bool leaving_ = false;
     float volume_ = 0, wanted_ = 1;
-    double began_ = 0;  // as if it had played from its beginning
+    float patience_ = 0;  // seconds until it grows louder
+    double began_ = 0;    // as if it had played from its beginning
     std::map<std::string, double> left_;
     _Mix_Music* music_ = nullptr;
 };

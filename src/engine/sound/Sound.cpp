@@ -20,7 +20,7 @@ namespace {
 constexpr int Voices = 48;  // short sounds at once; more are not heard
 constexpr int NoChannel = -1;
 // Equal sounds that begin closer together than this, in seconds, are not told apart: they only add up.
-constexpr double Closest = 0.04;
+constexpr double Closest = 0.08;
 
 int MixerVolume(float volume) { return static_cast<int>(std::lround(volume * MIX_MAX_VOLUME)); }
 

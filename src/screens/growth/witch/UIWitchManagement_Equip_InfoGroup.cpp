@@ -162,14 +162,16 @@ void UIWitchManagement_Equip_InfoGroup::RefreshNoti() {
     Show(Notify_Merge, mEquipment && kzNotifyManager::CheckNotifyWitchEquipment_Merge(*mEquipment));
 }
 
-// A tap buys one level; while the button is held, levels follow each other and are saved in the end.
+// A tap buys one level; while the button is held, levels follow each other, and a fanfare and a save end them.
 void UIWitchManagement_Equip_InfoGroup::HandleBtnLevelup() { OnClickLevelup(true); }
 void UIWitchManagement_Equip_InfoGroup::OnClickLevelup(bool save) {
     if (!mEquipment) return KZUtils::Tell("NOT_HAVE_EQUIPMENT");
     if (!mEquipment->AvailableLevelup(true)) return;
     mEquipment->Levelup();
-    _saveLevelup = true;
-    if (save) OnClickLevelupEnd();
+    if (save)
+        GameManager::ForceSave();
+    else
+        _saveLevelup = true;
     if (IsWorn()) {
         Witch& witch = *WitchsData::Instance()->CurrentWitch();
         witch.CalculateEqStat();
