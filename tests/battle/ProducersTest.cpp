@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "battle/core/BackgroundProducer.h"
+#include "battle/core/BackgroundScroller.h"
 #include "combatants/bullets/Launchers.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
 #include "stats/pets/PetsData.h"
@@ -29,6 +31,35 @@ TEST(Backgrounds, AreMadeWhenTheyDoNotStand) {
         EXPECT_EQ(background.currentManager != nullptr, key == forest);
     }
     EXPECT_FALSE(background.CheckBgChange(forest));
+}
+
+// The game runs for days: what stands on the ground stays where it is, and its row has no gap.
+TEST(Backgrounds, KeepThingsOnTheirGround) {
+    constexpr float Width = 48, Share = 0.00625f;  // of the ground's picture, that passes in a second
+    World world;
+    engine::SceneObject& field = engine::CreateObject("Field");
+    auto add = [](engine::SceneObject& owner, EBackgroundMode mode, float speed) -> BackgroundScroller& {
+        auto& layer = owner.AddComponent<BackgroundScroller>();
+        layer.Mode = mode;
+        layer.ScrollSpeed = speed;
+        layer.ContainerSize = Width;
+        layer.StartScroll();
+        return layer;
+    };
+    auto& ground = add(engine::CreateObject("Ground"), EBackgroundMode::Quad, Share);
+    auto& tiles = ground.Owner().AddComponent<engine::TiledSprite>();
+    auto& things = add(engine::CreateObject("Things", &field), EBackgroundMode::Sprite, Share * Width);
+    for (int frame = 0; frame < 500'000; ++frame) {
+        ground.UpdateScroll(0.02f);
+        things.UpdateScroll(0.02f);
+    }
+    std::vector<float> places;
+    for (const auto& row : field.Children()) places.push_back(row->GetTransform().LocalPosition().x);
+    std::ranges::sort(places);
+    ASSERT_EQ(places.size(), 3);
+    EXPECT_NEAR(places[0], -tiles.Offset.x * Width, 0.05f);
+    EXPECT_NEAR(places[1], places[0] + Width, 0.01f);
+    EXPECT_NEAR(places[2], places[1] + Width, 0.01f);
 }
 
 // Main stages let monsters walk in on the row of their place, the tower lets them appear there.

@@ -1,5 +1,7 @@
 #include "battle/core/BackgroundScroller.h"
 
+#include <cmath>
+
 #include "engine/core/Random.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Animator.h"
@@ -31,6 +33,7 @@ void BackgroundScroller::StartScroll() {
     if (Mode == EBackgroundMode::Quad) return;
     spWidth = GetWidth() + Gap;
     engine::Vec3 place = GetTransform().LocalPosition();
+    first_ = place.x;
     for (auto& copy : CopiedSprite) {
         place.x += spWidth;
         copy = engine::Instantiate(Owner(), Owner().Parent());
@@ -40,35 +43,28 @@ void BackgroundScroller::StartScroll() {
 }
 
 void BackgroundScroller::UpdateScroll(float dt) {
-    Mode == EBackgroundMode::Quad ? UpdateQuad(dt) : UpdateSprite(dt);
+    // Counted exactly and anew after each round, or layers would drift apart and jerk in a game that runs for days.
+    bool isQuad = Mode == EBackgroundMode::Quad;
+    double round = isQuad ? 1 : spWidth * static_cast<double>(1 + CopiedSprite.size());
+    if (round <= 0) return;
+    passed_ = std::fmod(passed_ + static_cast<double>(ScrollSpeed) * dt, round);
+    isQuad ? PlaceQuad() : PlaceSprites();
 }
-void BackgroundScroller::UpdateQuad(float dt) {
-    if (auto* tiles = GetComponent<engine::TiledSprite>())
-        tiles->Offset = {tiles->Offset.x + ScrollSpeed * dt, 0};
+void BackgroundScroller::PlaceQuad() {
+    if (auto* tiles = GetComponent<engine::TiledSprite>()) tiles->Offset.x = static_cast<float>(passed_);
 }
 
 // Whoever has left the field on the left goes to the end of the chain.
-void BackgroundScroller::UpdateSprite(float dt) {
-    auto move = [way = -ScrollSpeed * dt](engine::Transform& tile) {
-        engine::Vec3 place = tile.Position();
-        place.x += way;
-        tile.SetPosition(place);
-        return place;
+void BackgroundScroller::PlaceSprites() {
+    auto place = [this, next = first_ - passed_](engine::Transform& tile) mutable {
+        double x = next < -spWidth ? next + spWidth * (1.0 + CopiedSprite.size()) : next;
+        next += spWidth;
+        engine::Vec3 at = tile.LocalPosition();
+        tile.SetLocalPosition({static_cast<float>(x), at.y, at.z});
     };
-    auto putBehind = [this](engine::Transform& tile, float last) {
-        engine::Vec3 place = tile.Position();
-        place.x = last + spWidth;
-        tile.SetPosition(place);
-        return place.x;
-    };
-    float before = GetTransform().Position().x;
-    float last = move(GetTransform()).x;
-    for (const auto& copy : CopiedSprite) {
-        if (!copy) continue;
-        float x = move(copy->GetTransform()).x;
-        last = x < -spWidth ? putBehind(copy->GetTransform(), last) : x;
-    }
-    if (before < -spWidth) putBehind(GetTransform(), last);
+    place(GetTransform());
+    for (const auto& copy : CopiedSprite)
+        if (copy) place(copy->GetTransform());
 }
 
 void BackgroundEffect::Describe(engine::Fields& f) { f("RefAnimator", RefAnimator); }

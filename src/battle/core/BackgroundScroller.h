@@ -30,11 +30,12 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
-    void UpdateQuad(float dt);
-    void UpdateSprite(float dt);
+    void PlaceQuad();
+    void PlaceSprites();
 
     std::array<engine::Ref<engine::SceneObject>, 2> CopiedSprite;
-    float spWidth = 0;  // from tile to tile
+    float spWidth = 0, first_ = 0;  // from tile to tile; where the first one stood
+    double passed_ = 0;             // as ScrollSpeed counts
 };
 
 // Something on a background that moves now and then.
