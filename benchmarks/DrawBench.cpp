@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "battle/core/BackgroundProducer.h"
 #include "engine/core/Random.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Painter.h"
@@ -45,5 +46,29 @@ void Sprites(benchmark::State& state) {
     for (auto _ : state) Frame(app);
 }
 BENCHMARK(Sprites)->Arg(1000)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// A battlefield without a fight on it, with all that falls or rises there.
+void Ground(benchmark::State& state, const std::string& name) {
+    App app(Offscreen());
+    CreateObject("Camera").AddComponent<Camera>();
+    auto& ground =
+        *Instantiate(*Templates::Find(name)).GetComponent<Kazven::Ingame::BackgroundScrollerManager>();
+    ground.StartScroll();
+    for (int i = 0; i < 60; ++i) app.Step(0.25);
+    Frame(app);
+    for (auto _ : state) {
+        ground.UpdateScroll(1.0f / 60);
+        Frame(app);
+    }
+}
+const bool AllGrounds = [] {
+    for (const auto& file : std::filesystem::directory_iterator("content/grounds"))
+        if (std::string name = file.path().stem(); file.path().extension() == ".json")
+            benchmark::RegisterBenchmark(("Ground/" + name).c_str(), Ground, name)
+                ->Unit(benchmark::kMillisecond)
+                ->MeasureProcessCPUTime()  // without a graphics card other threads draw
+                ->UseRealTime();
+    return true;
+}();
 
 }  // namespace

@@ -11,7 +11,7 @@ LABELS = ["monster", "character", "vfx", "ui", "wave", "csv", "launcher", "promo
 
 
 def copy(folder, path, address, kind, label):
-    (read_table if kind == "table" else _check_json if path.endswith(".json") else _check_text)(path)
+    (read_table if kind == "table" else read_json if path.endswith(".json") else _check_text)(path)
     name = os.path.relpath(path, "content")
     shutil.copyfile(path, folder.file(name))
     folder.asset(address, kind, label, [name])
@@ -27,9 +27,9 @@ def _check_text(path):
         raise ContentError(f"{path}:{line}: this is not UTF-8") from None
 
 
-def _check_json(path):
+def read_json(path):
     try:
-        json.loads(_check_text(path), object_pairs_hook=lambda pairs: _unique(path, pairs))
+        return json.loads(_check_text(path), object_pairs_hook=lambda pairs: _unique(path, pairs))
     except ValueError as error:
         place = f"{error.lineno}:{error.colno}" if isinstance(error, json.JSONDecodeError) else "1"
         raise ContentError(f"{path}:{place}: {getattr(error, 'msg', error)}") from None

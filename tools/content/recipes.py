@@ -38,7 +38,7 @@ FONTS = {
 def all_products():
     if not os.path.isdir("node_modules/@lobehub"):
         raise ContentError("node_modules: the pictures are not there yet; 'npm ci' fetches them")
-    return _kit() + _units() + _icons() + _sounds() + _fonts() + _texts() + _forms() + _templates()
+    return _kit() + _grounds() + _units() + _icons() + _sounds() + _fonts() + _texts() + _forms() + _templates()
 
 
 def _units():
@@ -61,6 +61,14 @@ def _kit():
     for path in sorted(glob.glob("content/kit/backgrounds/*.svg")):
         products.append(Product(path, "kit:make_background", [path], {"path": path}, weight=2))
     return products
+
+
+def _grounds():
+    parts = sorted(glob.glob("content/kit/backgrounds/*-[1-5]-*.svg")) + ["content/kit/parts/fade.svg", "content/kit/parts/glow.svg"]
+    pictures = ["content/grounds/pictures.csv", PICTURES, *parts]
+    return [Product("AtlasPlaces", "grounds:make_atlas", pictures, weight=5)] + [
+        Product(path, "grounds:make_ground", [path, *pictures], {"path": path}, weight=2)
+        for path in sorted(glob.glob("content/grounds/*.json"))]
 
 
 def _icons():

@@ -20,6 +20,7 @@ from PIL import Image  # noqa: E402
 import atlas  # noqa: E402
 import check_tables  # noqa: E402
 import forms  # noqa: E402
+import grounds  # noqa: E402
 import make as pace  # noqa: E402
 import products  # noqa: E402
 import sound  # noqa: E402
@@ -114,7 +115,8 @@ class Faults(unittest.TestCase):
         cases = [
             ("t.csv", "id,name\n1,a\n2\n", forms.read_table, ":3: 1 cells under 2 columns"),
             ("t.csv", "id,id\n", forms.read_table, ":1: every column"),
-            ("t.json", '{"a": 1,\n "a": 2}', forms._check_json, "the name 'a' stands twice"),
+            ("t.json", '{"a": 1,\n "a": 2}', forms.read_json, "the name 'a' stands twice"),
+            ("t.json", "{}", lambda path: grounds.make_ground(None, path), "the layer 'sky' is missing"),
             ("t.txt", score + "flute 1 0 c5w | c5h\n", sound.Score, ":6: bar 2 has 2 beats instead of 4"),
             ("t.txt", score + "flute 1 0 c5w\n", sound.Score, ":6: 1 bars over 2"),
             ("t.txt", score + "kazoo 1 0 c5w\n", sound.Score, ":6: there is no instrument 'kazoo'"),
