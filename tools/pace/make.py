@@ -127,7 +127,9 @@ def reward(*pairs):
     """Reward cells; an amount of 0 leaves the cell empty."""
     return [f"{i};{num(int(c))}" if c else "" for i, c in pairs]
 
-BG = ["bg_forest", "bg_cave", "bg_castle"]
+BG = ["bg_forest", "bg_cave", "bg_castle"]  # of dungeons
+WAY = ["forest", "cave", "castle", "maple", "marsh", "lake", "candy", "ember", "harbour", "maple", "desert", "lake",
+       "library", "candy", "harbour", "farmoon"]  # the ground of each episode
 BOSS_ROWS = range(6)     # a boss has one for every 50 stages, each with more life for the same attack
 def boss_at(k, stage):
     """Id of a boss and his life in MonsterTable."""
@@ -254,7 +256,7 @@ def main_stages():
                        (610010, 3 + n // 20 + (10 if finale else 0) if n >= 3 else 0),
                        (600005, nice(at(MILK, n) * MILK_CLEAR)))
         away = reward((600001, nice(at(GOLD, n) * AWAY_KILLS)), (600005, nice(at(MILK, n))), (610012, 1 + n // 80), (0, 0))
-        rows.append([n, min(5, 1 + n // 80), boss, e, e, s, mlv, blv, gold, round(0.08 + 0.0003 * n, 4), BG[(e - 1) % 3], 45 if finale else 30]
+        rows.append([n, min(5, 1 + n // 80), boss, e, e, s, mlv, blv, gold, round(0.08 + 0.0003 * n, 4), "bg_" + WAY[e - 1], 45 if finale else 30]
                     + clear + away)
     write("StageTable", cols, rows)
 
