@@ -152,14 +152,19 @@ TEST(Units, OnlyKillsCount) {
     MonsterBehaviour& boss = make(Battle::Ladymarrow);
     Battle::Kill(boss);
     make(Battle::Puddling).ForceDie();
-    EXPECT_EQ(fallen, 3);
+    MonsterBehaviour& winner = make(Battle::Ladymarrow);
+    winner.ForceDie();
+    EXPECT_EQ(fallen, 4);
     EXPECT_EQ(BehaviourTracker::Get(EBehaviour::slain_monster), 2);
     EXPECT_EQ(BehaviourTracker::Get(EBehaviour::slain_boss), 1);
-    // The boss is seen falling, and then makes room for the next one.
+    // A boss is seen leaving, but only one that was beaten in the light of a victory; then it makes room for the next.
     battle.Run(1);
-    EXPECT_TRUE(boss.Owner().IsActive());
+    for (auto* each : {&boss, &winner}) {
+        EXPECT_TRUE(each->Owner().IsActive());
+        EXPECT_EQ(each->RefVFXDying->Owner().IsActive(), each == &boss);
+    }
     battle.Run(1);
-    EXPECT_FALSE(boss.Owner().IsActive());
+    for (auto* each : {&boss, &winner}) EXPECT_FALSE(each->Owner().IsActive());
 }
 
 TEST(Units, TheDeadOfThePartyWaitForItsRestoring) {

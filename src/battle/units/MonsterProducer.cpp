@@ -35,7 +35,7 @@ namespace {
 
 const std::string kCommonMonsterEntryName = "MonsterCommon";
 constexpr int CommonMonsters = 30;                          // made at the start of play
-constexpr float BossDeathSeconds = 1.5f, DeathSeconds = 1;  // what follows waits for them
+constexpr float BossDeathSeconds = 0.7f, DeathSeconds = 1;  // what follows waits for them
 
 }  // namespace
 

@@ -134,7 +134,7 @@ void MonsterBehaviour::OnDie(Damageable& damageable) {
     RefSkillController->RemoveSkillAll();
     BuffManager::Instance()->RemoveBuffAll(*this);
     SetFiring(false);
-    StartRoutine(Boss ? BossDying() : Dying());
+    StartRoutine(Boss ? BossDying(isCounted) : Dying(isCounted));
     if (isCounted) CountDeath();
 }
 void MonsterBehaviour::CountDeath() const {
@@ -147,9 +147,10 @@ void MonsterBehaviour::CountDeath() const {
     Utils::CameraShaker::Shake(0.2f, 0.1f);
 }
 
-// The battle steps the skeletons of its living units only.
-engine::Task<> MonsterBehaviour::Dying() {
-    if (VFXController* effects = VFXController::Existing())
+// The battle steps the skeletons of its living units only. Who is taken off the field leaves quietly: light, coins
+// and sound belong to a victory.
+engine::Task<> MonsterBehaviour::Dying(bool isCounted) {
+    if (VFXController* effects = VFXController::Existing(); effects && isCounted)
         effects->Trigger("GenericDeath", GetTransform().Position());
     RefSkeleton->Stop();
     RefSkeleton->OwnUpdate = true;
@@ -158,23 +159,21 @@ engine::Task<> MonsterBehaviour::Dying() {
         static_cast<double>(SkeletonCustomExtension::GetAnimationDuration(RefSkeleton.get(), "Die")));
     ReturnToPool();
 }
-engine::Task<> MonsterBehaviour::BossDying() {
+engine::Task<> MonsterBehaviour::BossDying(bool isCounted) {
     if (RefPatternPlayer) {
         RefPatternPlayer->StopPattern();
         RefPatternPlayer->BulletClear();
     }
     RefSkeleton->Stop();
     RefSkeleton->OwnUpdate = true;
-    ChangeAni("Dying", false);
-    if (RefVFXDying) {
+    ChangeAni("Dying", false);  // outlasts the light
+    if (RefVFXDying && isCounted) {
         RefVFXDying->Owner().SetActive(true);
         SkeletonCustomExtension::SetAnimationChecked(RefVFXDying.get(), "dying_boss", false);
-        float seconds =
-            std::max(SkeletonCustomExtension::GetAnimationDuration(RefSkeleton.get(), "Dying"),
-                     SkeletonCustomExtension::GetAnimationDuration(RefVFXDying.get(), "dying_boss"));
-        co_await engine::Seconds(static_cast<double>(seconds));
-        RefVFXDying->Owner().SetActive(false);
     }
+    co_await engine::Seconds(
+        static_cast<double>(SkeletonCustomExtension::GetAnimationDuration(RefSkeleton.get(), "Dying")));
+    if (RefVFXDying) RefVFXDying->Owner().SetActive(false);
     ReturnToPool();
 }
 void MonsterBehaviour::ReturnToPool() {

@@ -63,8 +63,8 @@ private:
     void OnSkeletonEvent(const engine::SkeletonEvent& event);
     void CountDeath() const;
     // Shows the death and gives the object back.
-    engine::Task<> Dying();
-    engine::Task<> BossDying();
+    engine::Task<> Dying(bool isCounted);
+    engine::Task<> BossDying(bool isCounted);
     void ReturnToPool();
 
     engine::Routine _firstShot;

@@ -47,6 +47,7 @@ class WitchStateSkill final : public PartyState<WitchBehaviour> {
 class WitchStateDie final : public PartyState<WitchBehaviour> {
     using PartyState::PartyState;
     void OnEnterState() override {
+        CharBh.RefSkeleton->Stop();  // a skill that she casts would lie over her fall
         CharBh.ChangeAni("Die", false);
         CharBh.SetFiring(false);
     }
