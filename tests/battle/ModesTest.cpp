@@ -63,9 +63,9 @@ protected:
     }
 
     // The screen that shows how the stage has ended.
-    static UI::KazvenUI* Outcome() {
-        std::vector<IStageOutcomeScreen*> shown = engine::FindComponents<IStageOutcomeScreen>();
-        return shown.empty() ? nullptr : dynamic_cast<UI::KazvenUI*>(shown.front());
+    static UI::StageOutcomeScreen* Outcome() {
+        std::vector<UI::StageOutcomeScreen*> shown = engine::FindComponents<UI::StageOutcomeScreen>();
+        return shown.empty() ? nullptr : shown.front();
     }
     void KillAll() {
         for (const auto& unit : std::vector(battle.monsters->MonsterBhList))
@@ -100,11 +100,8 @@ protected:
     }
     // The player takes note, and the main stage goes on.
     void Leave() {
-        UI::KazvenUI* shown = Outcome();
-        if (auto* screen = dynamic_cast<UI::StageOutcomeScreen*>(shown))
-            screen->OnClickOK();
-        else if (shown)
-            shown->Close();
+        if (auto* shown = Outcome())
+            shown->OnClickOK();
         else
             battle.game->StartGame();
         auto isBack = [&] { return battle.game->CheckStartStage() && !battle.game->isContentsBlock(); };
@@ -174,7 +171,7 @@ TEST_F(Modes, PayWhatIsWonAndLeadBackToTheMainStage) {
             double tickets = items.GetItemCount(mode.ticket), wealth = Wealth(mode.ticket);
             Bring(end);
             bool isWon = mode.ends[place] == 'W';
-            UI::KazvenUI* shown = Outcome();
+            auto* shown = Outcome();
             std::string_view screen = shown ? shown->Owner().OriginalName() : "-";
             EXPECT_EQ(screen, mode.ends[place] == '-' ? "-" : isWon ? mode.won : mode.lost);
             EXPECT_EQ(mode.record() - record, isWon);
@@ -252,13 +249,13 @@ TEST_F(Modes, LeaveNothingBehind) {
     game.StartGame();
     while (played < Minutes * 60) {
         play(0.1 + static_cast<double>(draw(40)) / 10);
-        if (auto* trial = dynamic_cast<UI::KazvenUI*>(Outcome())) trial->Close();
+        if (auto* shown = Outcome()) shown->OnClickOK();
         actions[draw(std::size(actions))]();
     }
 
     for (int second = 0; second < 60 && !(game.CheckStartStage() && game.StartStage(starts[1].first, {}));
          ++second) {
-        if (UI::KazvenUI* shown = Outcome()) shown->Close();
+        if (auto* shown = Outcome()) shown->OnClickOK();
         play(1);
     }
     play(3);

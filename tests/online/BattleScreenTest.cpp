@@ -19,6 +19,7 @@
 #include "screens/battle/hud/UIGame.h"
 #include "screens/menus/events/kzUIShopLimitProduct.h"
 #include "support/Holdings.h"
+#include "ui/ScreenFader.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::UI {
@@ -159,6 +160,12 @@ TEST_F(BattleScreen, AWayToGrowLeadsThereAndThenBackToTheDungeon) {
     lost.OnClickGoto(EContents::Lab);
     EXPECT_TRUE(game.Shows("UIContentsFail_Tower")) << "that way is still locked";
     lost.OnClickGoto(EContents::WitchManagement);
+    const engine::WidgetGroup& dark = *ScreenFader::Instance()->FaderCanvasGroup;
+    WaitUntil([&] {
+        EXPECT_TRUE(UIManager::IsCovered() || dark.Alpha > 0.9f)
+            << "the field flashes up between two screens";
+        return game.Shows("UIWitchManagement");
+    });
     for (const char* screen : {"UIWitchManagement", "UITowerMain"}) {
         game.WaitFor(screen);
         EXPECT_EQ(UIManager::Instance()->Stack.Count(), 1) << screen;

@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "battle/core/GameManager.h"
+#include "battle/directors/kzGameDirector.h"
 #include "data/profile/UserData.h"
 #include "engine/routines/Waits.h"
 #include "online/cloud/SaveSchedule.h"
@@ -49,8 +50,8 @@ void GameManager::AddReserveUI(EContents contents) {
 }
 engine::Task<> GameManager::C_ReserveUIQueue() {
     auto isReady = [this] {
-        return CheckStartStage() && !SleepMode && !isContentsBlock() && Popups.empty() &&
-               !UIManager::IsCovered() && !SaveSchedule::Instance()->NetWorkDisConnect &&
+        return RefCurrentDirector && RefCurrentDirector->isPrepared && !SleepMode && !isContentsBlock() &&
+               Popups.empty() && !UIManager::IsCovered() && !SaveSchedule::Instance()->NetWorkDisConnect &&
                !TutorialManager::IsPlayingContentsTuto();
     };
     while (!ReservedUI.empty()) {

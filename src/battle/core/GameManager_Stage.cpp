@@ -46,8 +46,8 @@ bool GameManager::StartStage(EStageType type, const StageStart& start) {
         KZUtils::Tell("WAIT_STAGE_LOADING");
         return false;
     }
-    if (RefCurrentDirector) RefCurrentDirector->Clear();
     previous_ = std::exchange(RefCurrentDirector, MakeDirector(type));
+    if (previous_) RefCurrentDirector->Follow(*previous_);
     if (RefUIGame) RefUIGame->SetInGameAdReward(false);
     RefCurrentDirector->RefGameManager = this;
     RefCurrentDirector->StartStage(start);

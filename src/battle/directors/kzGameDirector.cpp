@@ -74,6 +74,7 @@ engine::Task<> kzGameDirector::LoadStage(bool isReloadPet, int deckType, bool fa
     GameManager& game = *RefGameManager;
     game.SetDragonStateAll(EDragonState::Wait);
     if (fade) co_await ScreenFader::FadeSceneOut(ScreenFader::FadeType::Black);
+    engine::Destroy(_objResultPopup);
     co_await BeforeLoad();
     if (UI::UIGame* screen = Screen()) screen->RefreshStageInfo();
 
@@ -95,6 +96,7 @@ engine::Task<> kzGameDirector::LoadStage(bool isReloadPet, int deckType, bool fa
     co_await LoadWaveInfoChild();
     TutorialManager::SetActiveFloatingBtn(!isContents());
     if (UI::UIGame* screen = Screen()) screen->SetPlayContents(isContents());
+    isPrepared = true;
     if (fade) co_await ScreenFader::FadeSceneIn();
 
     game.ResetlordNormalAttackCount();
@@ -202,6 +204,7 @@ void kzGameDirector::UpdateWave(float dt) {
 void kzGameDirector::Finish() {
     _isFinishStage = true;
     RefGameManager->SetDragonStateAll(EDragonState::Wait);
+    if (UI::UIGame* screen = Screen()) screen->EndSkills();
     StopWave();
 }
 void kzGameDirector::FinishStage(bool isWin) {
@@ -222,23 +225,14 @@ void kzGameDirector::ShowFail(std::string address, StageOutcome outcome) {
     Run(ShowOutcome(std::move(address), std::move(outcome), false));
 }
 engine::Task<> kzGameDirector::ShowOutcome(std::string address, StageOutcome outcome, bool isWin) {
-    UI::KazvenUI* screen = co_await OpenScreen(std::move(address), std::move(outcome), false);
-    if (!screen) isWin ? EndStage_Win(EStageEndType::None) : EndStage_Fail();
-}
-engine::Task<> kzGameDirector::ShowUntilClosed(std::string address, StageOutcome outcome) {
-    engine::Ref<UI::KazvenUI> screen = co_await OpenScreen(std::move(address), std::move(outcome), true);
-    while (screen) co_await engine::NextFrame();
-}
-engine::Task<UI::KazvenUI*> kzGameDirector::OpenScreen(std::string address, StageOutcome outcome,
-                                                       bool isPopup) {
-    if (!engine::Get<engine::Catalogue>().Find(address)) co_return nullptr;
-    UI::EUIOpenType layer = isPopup ? UI::EUIOpenType::POPUP : UI::EUIOpenType::UNDER_UI_STACK;
+    if (!engine::Get<engine::Catalogue>().Find(address))
+        co_return isWin ? EndStage_Win(EStageEndType::None) : EndStage_Fail();
     UI::KazvenUI* screen = nullptr;
-    while (!(screen = UIManager::Open(address, layer, false))) co_await engine::NextFrame();  // offline
+    while (!(screen = UIManager::Open(address, UI::EUIOpenType::UNDER_UI_STACK, false)))
+        co_await engine::NextFrame();  // offline
     _objResultPopup = screen->Owner();
     if (auto* shown = screen->Owner().GetComponent<IStageOutcomeScreen>())
         shown->SetData(shared_from_this(), outcome);
-    co_return screen;
 }
 
 engine::SceneObject* kzGameDirector::PutOnScreen(const std::string& address, engine::SceneObject& parent) {
@@ -256,8 +250,11 @@ void kzGameDirector::Clear() {
     mCurrWaveState = EWaveState::Wait;
     for (engine::Routine& routine : routines_) routine.Stop();
     routines_.clear();
-    engine::Destroy(_objResultPopup);
     ClearChild();
+}
+void kzGameDirector::Follow(kzGameDirector& last) {
+    last.Clear();
+    _objResultPopup = last._objResultPopup;
 }
 
 }  // namespace Kazven::Ingame

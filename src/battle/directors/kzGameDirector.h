@@ -48,6 +48,7 @@ public:
 
     engine::Ref<GameManager> RefGameManager;
     engine::Ref<BackgroundScrollerManager> RefScollerManager;
+    bool isPrepared = false;   // it stands, perhaps still in the dark: screens that wait for it can open
     bool isDoneLoad = false;   // another stage can be started
     bool isDoneStart = false;  // the first monsters have come, or are on their way
     bool isStopLabTime = false;
@@ -68,8 +69,11 @@ public:
     void ResumeWave() { mCurrWaveState = EWaveState::Running; }
     void UpdateWave(float dt);  // once a frame
     void StopLabTime(bool isStop) { isStopLabTime = isStop; }
-    // The stage is over for good: all of its routines and screens end.
+    // The stage is over for good: all of its routines end, and it hears no answer any more.
     void Clear();
+    bool IsCleared() const { return isCleared_; }
+    // Clears the stage before this one. Its outcome stays in sight until this one is covered.
+    void Follow(kzGameDirector& last);
 
 protected:
     enum class EWaveState { Wait, Running };
@@ -116,8 +120,6 @@ protected:
     // Opens the result or failure screen of that address as soon as it can open.
     void ShowWin(std::string address, StageOutcome outcome);
     void ShowFail(std::string address, StageOutcome outcome = {});
-    // The same as a popup, and waits until the player has closed it.
-    engine::Task<> ShowUntilClosed(std::string address, StageOutcome outcome);
     // A widget of the mode on the battle screen; nothing without its template.
     template <class T>
     static T* PutOnScreen(const std::string& address, engine::SceneObject& parent) {
@@ -128,7 +130,6 @@ protected:
     // Back to the main stage; a screen waits until it runs.
     void ReturnToMainStage(EContents next);
 
-    bool IsCleared() const { return isCleared_; }
     bool CanFinish() const { return !_isFinishStage && isDoneLoad && isDoneStart && !isCleared_; }
     bool IsFinishing() const { return _isFinishStage; }
     static UI::UIGame* Screen();
@@ -137,8 +138,6 @@ protected:
 
 private:
     static engine::SceneObject* PutOnScreen(const std::string& address, engine::SceneObject& parent);
-    // Nothing when there is no such screen.
-    engine::Task<UI::KazvenUI*> OpenScreen(std::string address, StageOutcome outcome, bool isPopup);
     engine::Task<> ShowOutcome(std::string address, StageOutcome outcome, bool isWin);
     engine::Task<> Load(bool isReloadPet, int deckType, bool fade);
     engine::Task<> LoadStage(bool isReloadPet, int deckType, bool fade);
@@ -148,7 +147,7 @@ private:
 
     EWaveState mCurrWaveState = EWaveState::Wait;
     bool _isFinishStage = false, isCleared_ = false;
-    engine::Ref<engine::SceneObject> _objResultPopup;
+    engine::Ref<engine::SceneObject> _objResultPopup;  // first that of the stage before
     std::vector<engine::Routine> routines_;
     engine::Routine _spawn;
 };

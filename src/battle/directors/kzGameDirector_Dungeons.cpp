@@ -5,6 +5,7 @@
 #include "battle/core/GameManager.h"
 #include "battle/units/MonsterProducer.h"
 #include "data/profile/WitchsData.h"
+#include "engine/routines/Waits.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
 #include "progress/BehaviourTracker.h"
@@ -17,6 +18,8 @@ namespace Kazven::Ingame {
 using Data::StagesData;
 
 namespace {
+
+constexpr double FallSeconds = 1;  // until who has lost lies on the ground
 
 ESFXSound SoundOf(EAttr attr) {
     switch (attr) {
@@ -132,36 +135,37 @@ engine::Task<> kzGameDirector_StepupDungeon::StartWaveChild() {
     co_return;
 }
 
+// The step is taken before anything is shown: whatever becomes of the result, the trial was won.
 void kzGameDirector_StepupDungeon::_FinishStage(bool isWin) {
     RefGameManager->ClearBulletAll();
-    Run(C_FinishStage(isWin));
-}
-
-void kzGameDirector_StepupDungeon::HoldBattle(bool hold) {
-    if (std::exchange(isHolding_, hold) == hold) return;
-    hold ? RefGameManager->PauseGame2() : RefGameManager->ResumeGame2();
-}
-
-// The step is taken before anything is shown: whatever becomes of the result, the trial was won.
-engine::Task<> kzGameDirector_StepupDungeon::C_FinishStage(bool isWin) {
-    Data::WitchsData& witches = *Data::WitchsData::Instance();
+    Run(HoldBattle());
+    if (!isWin) return ShowFail("UIContentsResult_Fail");
     StageOutcome outcome;
-    HoldBattle(true);
-    if (isWin) {
-        outcome.rewards = dynamic_cast<const Data::WitchStepupDungeonInfo&>(CurrentRow()).rewardArray;
-        for (const Data::Reward& reward : outcome.rewards)
-            Data::ItemsData::Instance()->AcquireReward(
-                reward, eItemLogResult::I_GET_WITCH_STEPUP_DUNGEON_CLEAR_REWARD);
-        witches.CurrentWitch()->StepupWitch();
-        Data::GlobalBuffManager::Instance()->ComputeWitchSkinBuffRuntime();
-        GameManager::ForceSave();
-    }
-    co_await ShowUntilClosed(isWin ? "UIContentsResult" : "UIContentsResult_Fail", std::move(outcome));
-    HoldBattle(false);
+    outcome.rewards = dynamic_cast<const Data::WitchStepupDungeonInfo&>(CurrentRow()).rewardArray;
+    for (const Data::Reward& reward : outcome.rewards)
+        Data::ItemsData::Instance()->AcquireReward(reward,
+                                                   eItemLogResult::I_GET_WITCH_STEPUP_DUNGEON_CLEAR_REWARD);
+    Data::WitchsData::Instance()->CurrentWitch()->StepupWitch();
+    Data::GlobalBuffManager::Instance()->ComputeWitchSkinBuffRuntime();
+    GameManager::ForceSave();
+    ShowWin("UIContentsResult", std::move(outcome));
+}
+
+// The result waits for the player. Until then nobody is hurt, but who has fallen is seen falling.
+engine::Task<> kzGameDirector_StepupDungeon::HoldBattle() {
+    co_await engine::Seconds(FallSeconds);
+    isHolding_ = true;
+    RefGameManager->PauseGame2();
+}
+void kzGameDirector_StepupDungeon::ClearChild() {
+    if (std::exchange(isHolding_, false)) RefGameManager->ResumeGame2();
+}
+
+void kzGameDirector_StepupDungeon::EndStage_Fail() {
+    const Data::WitchsData& witches = *Data::WitchsData::Instance();
     bool hasNext = !witches.IsMaxWitchStep(witches.CurrentWitch()->WitchStep + 1);
     if (hasNext && !RefGameManager->isReserveUI()) GameManager::AddReserveUI(EContents::WitchStepup);
     RefGameManager->StartGame();
 }
-void kzGameDirector_StepupDungeon::ClearChild() { HoldBattle(false); }
 
 }  // namespace Kazven::Ingame

@@ -50,8 +50,8 @@ private:
 class kzGameDirector_StepupDungeon final : public BossDungeonDirector {
 public:
     void StartStage(const StageStart& start) override;
-    void EndStage_Win(EStageEndType) override {}  // what follows comes with the closing of the result
-    void EndStage_Fail() override {}
+    void EndStage_Win(EStageEndType) override { EndStage_Fail(); }
+    void EndStage_Fail() override;
 
 protected:
     engine::Task<> LoadWaveInfoChild() override;
@@ -60,8 +60,7 @@ protected:
     void ClearChild() override;
 
 private:
-    engine::Task<> C_FinishStage(bool isWin);
-    void HoldBattle(bool hold);
+    engine::Task<> HoldBattle();
 
     bool isHolding_ = false;
     const Data::MonsterInfo* boss_ = nullptr;

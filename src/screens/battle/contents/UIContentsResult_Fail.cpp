@@ -32,16 +32,16 @@ void UIContentsResult_Fali_PetItem::SetData(const Pet& pet, bool canGrow) {
 void UIContentsResult_Fali_PetItem::BtnGrowthShortcut() { openPopupCb(); }
 
 void UIContentsResult_Fail::Describe(engine::Fields& f) {
-    KazvenUI::Describe(f);
+    StageOutcomeScreen::Describe(f);
     f("btnGrowthWitch", btnGrowthWitch)("objRedDotArray_Witch", objRedDotArray_Witch);
-    f("RefGrowthPets", RefGrowthPets).Operation("BtnResultConfirm", &UIContentsResult_Fail::BtnResultConfirm);
+    f("RefGrowthPets", RefGrowthPets);
 }
 void UIContentsResult_Fail::Goto(EContents contents) {
     GameManager::AddReserveUI(contents);
-    Close();
+    OnClickOK();
 }
 
-void UIContentsResult_Fail::Initialize() {
+void UIContentsResult_Fail::_SetData(const Ingame::StageOutcome&) {
     const std::array witchWays{
         std::pair(EContents::WitchManagement, WitchsData::Instance()->AvailableLevelup()),
         std::pair(EContents::WitchEquipment_Book, EquipmentsData::Instance()->AvailableEquipLevelup())};

@@ -3,10 +3,9 @@
 #include <memory>
 #include <vector>
 
-#include "battle/directors/StageOutcome.h"
 #include "engine/routines/Callback.h"
+#include "screens/battle/contents/kzUIContentsResult.h"
 #include "stats/pets/PetsData.h"
-#include "ui/KazvenUI.h"
 
 namespace engine {
 class Button;
@@ -33,18 +32,17 @@ struct UIContentsResult_Fali_GrowthPet {
 };
 
 // The witch has not passed her trial. What would make her and her pets stronger opens once the main stage runs.
-class UIContentsResult_Fail final : public KazvenUI, public Ingame::IStageOutcomeScreen {
+class UIContentsResult_Fail final : public StageOutcomeScreen {
 public:
     std::vector<engine::Ref<engine::Button>> btnGrowthWitch;  // training, books
     std::vector<engine::Ref<engine::SceneObject>> objRedDotArray_Witch;
     std::vector<UIContentsResult_Fali_GrowthPet> RefGrowthPets;  // levels, grades, parts
 
-    void SetData(std::shared_ptr<Ingame::kzGameDirector>, const Ingame::StageOutcome&) override {
-        Initialize();
-    }
-    void Initialize();
-    void BtnResultConfirm() { Close(); }
     void Describe(engine::Fields& f) override;
+
+protected:
+    void _SetData(const Ingame::StageOutcome&) override;
+    void Answer(Ingame::kzGameDirector& director) override { director.EndStage_Fail(); }
 
 private:
     void Goto(EContents contents);

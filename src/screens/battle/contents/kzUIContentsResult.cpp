@@ -44,15 +44,12 @@ void StageOutcomeScreen::Describe(engine::Fields& f) {
 void StageOutcomeScreen::SetData(std::shared_ptr<Ingame::kzGameDirector> director,
                                  const StageOutcome& outcome) {
     refGameDirector = std::move(director);
-    c_Timer = StartRoutine(CloseAfterSeconds(sliderTimer, textRemainClose, [this] { OnClickOK(); }));
+    if (sliderTimer) StartRoutine(CloseAfterSeconds(sliderTimer, textRemainClose, [this] { OnClickOK(); }));
     _SetData(outcome);
 }
 void StageOutcomeScreen::OnClickOK() {
     auto director = std::exchange(refGameDirector, nullptr);
-    if (!director) return;
-    engine::Ref<StageOutcomeScreen> self = this;
-    Answer(*director);
-    if (self) Close();
+    if (director && !director->IsCleared()) Answer(*director);
 }
 
 // --- won
@@ -159,15 +156,6 @@ const char* kzUIContentsResult_TimeAttack::WhyNoRetry() const {
     const auto& season = RankingSystemManager::Instance()->TimeAttackServerData;
     if (!season) return "CONTENTS_SERVER_ERROR_TOAST";
     return season->chaserState == EChaserState::ING ? nullptr : "NOW_CACL_ING_TIMEATTACK";
-}
-
-void UIContentsResult::Describe(engine::Fields& f) {
-    KazvenUI::Describe(f);
-    f("tfRewardContents", tfRewardContents)("objItem", objItem);
-    f.Operation("BtnResultConfirm", &UIContentsResult::BtnResultConfirm);
-}
-void UIContentsResult::SetData(std::shared_ptr<Ingame::kzGameDirector>, const StageOutcome& outcome) {
-    RewardRow().ShowRewards(objItem, tfRewardContents, outcome.rewards);
 }
 
 // --- lost

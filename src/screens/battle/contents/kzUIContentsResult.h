@@ -21,8 +21,8 @@ class ButtonColor;
 class CurrencyCost;
 class Locker;
 
-// What shows a stage's end: closes by itself after some seconds, once, and gives the player's choice back to the
-// director.
+// What shows a stage's end and gives the player's choice back to the director, once. Where it counts the seconds it
+// closes by itself. It stays until the next stage covers it.
 class StageOutcomeScreen : public UIWithAction, public Ingame::IStageOutcomeScreen {
 public:
     engine::Ref<engine::Slider> sliderTimer;
@@ -39,7 +39,6 @@ protected:
 
 private:
     std::shared_ptr<Ingame::kzGameDirector> refGameDirector;  // outlives the stage that follows
-    engine::Routine c_Timer;
 };
 
 // --- won
@@ -123,16 +122,8 @@ private:
     const char* WhyNoNext() const override { return "MAX_STAGE"; }
 };
 
-// The witch has passed a trial. The director goes on when this has closed.
-class UIContentsResult final : public KazvenUI, public Ingame::IStageOutcomeScreen {
-public:
-    engine::Ref<engine::SceneObject> tfRewardContents, objItem;
-
-    void SetData(std::shared_ptr<Ingame::kzGameDirector> director,
-                 const Ingame::StageOutcome& outcome) override;
-    void BtnResultConfirm() { Close(); }
-    void Describe(engine::Fields& f) override;
-};
+// The witch has passed a trial.
+class UIContentsResult final : public kzUIContentsResult_Base {};
 
 // --- lost
 

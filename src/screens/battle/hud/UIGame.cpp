@@ -246,6 +246,9 @@ engine::Task<> UIGame::ShowBossWarning(int bossID, int bossLv) {
 void UIGame::ShowSkill(const std::shared_ptr<Data::Pet>& pet) {
     if (RefCharacterSkillTimeline) RefCharacterSkillTimeline->SetData(pet);
 }
+void UIGame::EndSkills() {
+    if (RefCharacterSkillTimeline) RefCharacterSkillTimeline->DropQueue();
+}
 void UIGame::RefreshBossBuff(const std::shared_ptr<Ingame::_Buff>& buff) {
     if (RefTotalStatusUI) RefTotalStatusUI->RefreshBuffIcon(buff);
 }

@@ -65,6 +65,7 @@ public:
     // Ends when the warning has passed.
     engine::Task<> ShowBossWarning(int bossID, int bossLv);
     void ShowSkill(const std::shared_ptr<Data::Pet>& pet) override;
+    void EndSkills();  // nobody is shown any more who still waits for that
     void RefreshBossBuff(const std::shared_ptr<Ingame::_Buff>& buff) override;
     void RemoveBossBuff(const std::shared_ptr<Ingame::_Buff>& buff) override;
     void UpdateUI(float dt);              // once a frame

@@ -33,6 +33,7 @@ public:
 
     void SetData(std::shared_ptr<Data::Pet> pet);
     void EndAnim();
+    void DropQueue() { _petQueue.clear(); }  // the one that plays is the last
     void Clear();
 
     void Describe(engine::Fields& f) override;
