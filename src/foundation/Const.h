@@ -57,6 +57,7 @@ inline constexpr int DIA_COST_ONE = 300;      // for each pet
 inline constexpr int SUMMON_EQUIP_TICKET_COST = 1;
 inline constexpr int SUMMON_EQUIP_DIA_COST = 100;
 inline constexpr int PICKUP_SUMMON_FIX_CNT = 150;
+inline constexpr int PICKUP_SUMMON_TICKET_COST = 1;
 inline constexpr int PICKUP_SUMMON_DIA_COST = 500;
 
 // Laboratory, expedition
@@ -173,7 +174,6 @@ inline constexpr int SUMMON_TICKET_COST_FIVE = 5;
 inline constexpr int SUMMON_TICKET_COST_TEN = 10;
 inline constexpr int DIA_COST_FIVE = 1500;
 inline constexpr int DIA_COST_TEN = 3000;
-inline constexpr int PICKUP_SUMMON_TICKET_COST = 1;
 
 // Witch skills
 inline constexpr int COST_WITCH_SKILL_LEVELUP = 5;

@@ -33,12 +33,6 @@ bool HasRoomInTeam() {
     return team < std::min(static_cast<size_t>(WitchsData::Instance()->OpenPetSlots()),
                            PetsData::Instance()->PetObjectDic.Size());
 }
-bool CanStepUp() {
-    const WitchsData& witchs = *WitchsData::Instance();
-    return witchs.AvailableStepUp() &&
-           Holds(ItemsData::ITEM_ID_ARCANE_STONE,
-                 witchs.GetWitchStepInfo(witchs.CurrentWitch()->WitchStep + 1)->cost);
-}
 // The game's first sheet of pets: those who fight.
 bool CanRaisePets() {
     return std::ranges::any_of(DeckData::Instance()->CurrDeck()->GetUsedPetList(),
@@ -71,7 +65,8 @@ constexpr Rule Rules[] = {
      [] { return HasBetter(EEquipmentType::Book); }},
     {{EContents::PetManagement, EContents::PetDeckManagement, "Screen/AdviceTeam"}, HasRoomInTeam},
     {{EContents::WitchManagement, EContents::WitchManagement, "Screen/AdviceTrain"}, HasMuchGold},
-    {{EContents::WitchManagement, EContents::WitchStepup, "Screen/AdviceStepup"}, CanStepUp},
+    {{EContents::WitchManagement, EContents::WitchStepup, "Screen/AdviceStepup"},
+     kzNotifyManager::CheckNotifyWitchStepup},
     {{EContents::Summon, EContents::Summon, "Screen/AdviceSummon"}, CanSummon},
     {{EContents::WitchManagement, EContents::GoldDungeon, "Screen/AdviceGoldDungeon"},
      [] { return Holds(ItemsData::ITEM_ID_GOLD_DG_TICKET); }},

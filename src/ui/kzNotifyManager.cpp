@@ -15,14 +15,13 @@
 #include "progress/quests/QuestsData.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
+#include "ui/ShortcutManager.h"
 
 namespace Kazven::kzNotifyManager {
 
 using namespace Data;
 
 namespace {
-
-constexpr double EquipmentPrice = 100, PetPrice = 300, PickupPrice = 150;  // diamonds, diamonds, tickets
 
 bool Holds(int itemId, double count = 1) { return ItemsData::Instance()->UseableItem(itemId, count); }
 
@@ -31,8 +30,12 @@ bool CheckEquipments(EEquipmentType type) {
     return owned && std::ranges::any_of(
                         *owned, [](const auto& entry) { return CheckNotifyWitchEquipment(*entry.second); });
 }
+// A ticket of a dungeon that is still closed waits for its day.
+bool MayEnter(EContents dungeon, int ticket) {
+    return Holds(ticket) && ShortcutManager::CheckConditionOnly(dungeon);
+}
 bool CheckEquipmentSummon(int ticket, EUserSummonLevelType level) {
-    return Holds(ItemsData::ITEM_ID_DIAMOND, EquipmentPrice) || Holds(ticket) ||
+    return Holds(ItemsData::ITEM_ID_DIAMOND, Const::SUMMON_EQUIP_DIA_COST) || Holds(ticket) ||
            UserData::Instance()->AvailableGetSummonLevelReward(level);
 }
 
@@ -65,13 +68,21 @@ bool CheckNotifyWitchManagement() {
 }
 bool CheckNotifyWitchBook() { return CheckEquipments(EEquipmentType::Book); }
 bool CheckNotifyWitchStaff() { return CheckEquipments(EEquipmentType::Staff); }
-bool CheckNotifyWitchStepup() { return WitchsData::Instance()->AvailableStepUp(); }
+bool CheckNotifyWitchStepup() {
+    const WitchsData& witchs = *WitchsData::Instance();
+    return witchs.AvailableStepUp() &&
+           Holds(ItemsData::ITEM_ID_ARCANE_STONE,
+                 witchs.GetWitchStepInfo(witchs.CurrentWitch()->WitchStep + 1)->cost);
+}
 bool CheckNotifyWitchEquipment(const Equipment& data) {
     return CheckNotifyWitchEquipment_Merge(data) || CheckNotifyWitchEquipment_Levelup(data) ||
            CheckNotifyWitchEquipment_Equip(data);
 }
 bool CheckNotifyWitchEquipment_Merge(const Equipment& data) { return data.AvailableMerge(false, 1); }
-bool CheckNotifyWitchEquipment_Levelup(const Equipment& data) { return data.AvailableLevelup(false); }
+bool CheckNotifyWitchEquipment_Levelup(const Equipment& data) {
+    return WitchsData::Instance()->CurrentWitch()->Worn(data.EquipmentType()).get() == &data &&
+           data.AvailableLevelup(false);
+}
 bool CheckNotifyWitchEquipment_Equip(const Equipment& data) {
     return EquipmentsData::Instance()->GetHighEquipment(data.EquipmentType()).get() == &data &&
            IsBetterThanWorn(data);
@@ -96,9 +107,11 @@ bool CheckNotifySummonStaff() {
                                 EUserSummonLevelType::Equip_Summon_Staff);
 }
 bool CheckNotifySummonPet() {
-    return Holds(ItemsData::ITEM_ID_DIAMOND, PetPrice) || Holds(ItemsData::ITEM_ID_SUMMON_TICKET);
+    return Holds(ItemsData::ITEM_ID_DIAMOND, Const::DIA_COST_ONE) || Holds(ItemsData::ITEM_ID_SUMMON_TICKET);
 }
-bool CheckNotifyPickupSummon() { return Holds(ItemsData::ITEM_ID_PICKUP_SUMMON_TICKET, PickupPrice); }
+bool CheckNotifyPickupSummon() {
+    return Holds(ItemsData::ITEM_ID_PICKUP_SUMMON_TICKET, Const::PICKUP_SUMMON_TICKET_COST);
+}
 
 // --- laboratory, dungeons, everything else
 
@@ -106,10 +119,11 @@ bool CheckNotifyLab() { return LabsData::Instance()->AvailableLab(); }
 bool CheckNotifyResearch() { return LabsData::Instance()->AvailableLabResearch(); }
 bool CheckNotifyAlchemy() { return LabsData::Instance()->AvailableLabAlchemy(); }
 bool CheckNotifyContents() {
-    return CheckNotifyAttrDG() || Holds(ItemsData::ITEM_ID_GOLD_DG_TICKET) ||
-           Holds(ItemsData::ITEM_ID_EXP_DG_TICKET) || Holds(ItemsData::ITEM_ID_TIMEATTACK_TICKET);
+    return CheckNotifyAttrDG() || MayEnter(EContents::GoldDungeon, ItemsData::ITEM_ID_GOLD_DG_TICKET) ||
+           MayEnter(EContents::ExpDungeon, ItemsData::ITEM_ID_EXP_DG_TICKET) ||
+           MayEnter(EContents::TimeAttack, ItemsData::ITEM_ID_TIMEATTACK_TICKET);
 }
-bool CheckNotifyAttrDG() { return Holds(ItemsData::ITEM_ID_ATTR_DG_TICKET); }
+bool CheckNotifyAttrDG() { return MayEnter(EContents::AttrDungeon, ItemsData::ITEM_ID_ATTR_DG_TICKET); }
 bool CheckNotifyShop() { return ItemsData::Instance()->HasFreeAdItem(); }
 bool CheckNotifyQuest() { return QuestsData::Instance()->HaveReward(); }
 bool CheckNotifyPost() { return !PostData::Instance()->GetListPostBox().empty(); }

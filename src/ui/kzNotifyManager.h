@@ -17,6 +17,7 @@ bool CheckNotifyWitchStaff();
 bool CheckNotifyWitchStepup();
 bool CheckNotifyWitchEquipment(const Data::Equipment& data);
 bool CheckNotifyWitchEquipment_Merge(const Data::Equipment& data);
+// Only of what is worn: stones are scarce, and the rest of the bag would always ask for them.
 bool CheckNotifyWitchEquipment_Levelup(const Data::Equipment& data);
 // The best one of its kind, and better than what is worn.
 bool CheckNotifyWitchEquipment_Equip(const Data::Equipment& data);

@@ -15,7 +15,7 @@
 #include "items/inventory/ItemsData.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "progress/BehaviourTracker.h"
-#include "stats/pets/PetsData.h"
+#include "stats/pets/Pet.h"
 
 namespace Kazven::Data {
 
@@ -76,11 +76,6 @@ ExpeditionPool::ExpeditionPool(const Row& row)
 }
 std::string ExpeditionPool::Name() const { return KZLocalization::Get(loc_name); }
 
-bool ExpeditionPool::CheckCondition(const Pet& pet) const {
-    for (size_t i = 0; i < ConditionTypeArray.size(); ++i)
-        if (CheckCondition(pet, i)) return true;
-    return false;
-}
 bool ExpeditionPool::CheckCondition(const Pet& pet, size_t condition) const {
     int value = ConditionCntArray[condition];
     switch (ConditionTypeArray[condition]) {
@@ -369,9 +364,8 @@ bool ExpeditionData::CheckAvailableExpedition() const {
     return std::ranges::any_of(ExpeditionInstance->ExpeditionItemList, [](const ExpeditionItem& slot) {
         if (!slot.TableInfo) return false;
         if (!slot.IsIdle()) return Now() >= slot.EndTimeTick;
-        return std::ranges::any_of(PetsData::Instance()->PetObjectDic, [&](const auto& pet) {
-            return slot.TableInfo->CheckCondition(*pet.second);
-        });
+        ExpeditionTeam team(*slot.TableInfo);
+        return team.Choose() && team.IsFull() && team.MeetsAll();
     });
 }
 

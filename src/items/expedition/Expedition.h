@@ -42,7 +42,6 @@ struct ExpeditionPool {
 
     explicit ExpeditionPool(const Row& row);
     std::string Name() const;
-    bool CheckCondition(const Pet& pet) const;  // meets one of them
     bool CheckCondition(const Pet& pet, size_t condition) const;
 };
 

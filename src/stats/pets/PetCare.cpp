@@ -99,13 +99,14 @@ std::vector<std::shared_ptr<Pet>> PickupSummon(int count) {
     ItemsData& items = *ItemsData::Instance();
     PetsData& data = *PetsData::Instance();
     std::vector<std::shared_ptr<Pet>> pets;
-    const bool hasTickets = items.UseableItem(ItemsData::ITEM_ID_PICKUP_SUMMON_TICKET, count);
+    const int tickets = Const::PICKUP_SUMMON_TICKET_COST * count;
+    const bool hasTickets = items.UseableItem(ItemsData::ITEM_ID_PICKUP_SUMMON_TICKET, tickets);
     if (!data.IsValidPickupSummon()) {
         Refuse("CAN_NOT_PURCHASE");
         return pets;
     }
     if (!items.UseItem(hasTickets ? ItemsData::ITEM_ID_PICKUP_SUMMON_TICKET : ItemsData::ITEM_ID_DIAMOND,
-                       hasTickets ? count : Const::PICKUP_SUMMON_DIA_COST * count,
+                       hasTickets ? tickets : Const::PICKUP_SUMMON_DIA_COST * count,
                        eItemLogResult::D_PICKUP_SUMMON, true)) {
         Refuse("NOT_ENOUGH_DIAMOND");
         return pets;
