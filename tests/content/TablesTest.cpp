@@ -102,6 +102,39 @@ TEST(Tables, OpenThingsByStates) {
         }
 }
 
+TEST(Tables, AskForNoMoreThanAPlayerCanReach) {
+    Player player;
+    StagesData& stages = *StagesData::Instance();
+    PetsData& pets = *PetsData::Instance();
+    LabsData& laboratory = *LabsData::Instance();
+    Witch& witch = *WitchsData::Instance()->CurrentWitch();
+    UserData::Instance()->SetHighestStage(stages.GetMaxStageCount());
+    for (const auto& [id, row] : pets.PetInfoDic)
+        pets.AddPetObj(id, 1, eItemLogResult::UNKNOWN, false, false);
+    for (const auto& [id, row] : laboratory.LabResearchInfoDic)
+        while (laboratory.GetResearchLv(id) < row->maxLv) laboratory.EndLabResearch(*row);
+    for (WitchStat& stat : witch.WitchStatList) stat.Lv = stat.TableInfo->maxLv;
+    witch.WitchStep = static_cast<int>(WitchsData::Instance()->WitchStepInfoList.size()) - 1;
+    stages.towerSaveData->totalClear = static_cast<int>(stages.TowerInfoDic.Size());
+    for (const auto& [id, row] : stages.mAttrDungeonInfoDic)
+        stages.attrDungeonSaveData->AttrDungeonStepDic[row->attribute] = row->stageIdx;
+
+    struct Goals {
+        const char *table, *type, *keyId, *value;
+    };
+    constexpr Goals Places[] = {{"PortraitTable", "quest_type", "key_id", "quest_value"},
+                                {"WitchSkinTable", "quest_type", "quest_key_id", "quest_value"},
+                                {"AchievementTable", "type", "key_id", "goal"}};
+    for (const Goals& goals : Places)
+        for (const Row& row : Rows(goals.table)) {
+            auto most =
+                kzQuestUtil::GetBehaviourValue(row.Enum<EBehaviour>(goals.type), row.Int(goals.keyId));
+            int levels = std::max(row.Int("max_level"), 1);  // an achievement's goals grow with each
+            EXPECT_GE(most.value_or(std::numeric_limits<int>::max()), row.Int(goals.value) * levels)
+                << Where(row, goals.value);
+        }
+}
+
 TEST(Tables, HaveEveryItemThatTheRulesUse) {
     Player player;
     std::set<int> items;
