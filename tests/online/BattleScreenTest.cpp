@@ -16,6 +16,7 @@
 #include "screens/battle/contents/kzUIContentsResult.h"
 #include "screens/battle/hud/CharacterSkillBtn.h"
 #include "screens/battle/hud/CharacterStatusUI.h"
+#include "screens/battle/hud/StageLimitTimeUI.h"
 #include "screens/battle/hud/UIGame.h"
 #include "screens/menus/events/kzUIShopLimitProduct.h"
 #include "support/Holdings.h"
@@ -98,6 +99,22 @@ TEST_F(BattleScreen, ABarOverAUnitShowsWhoIsHurtOrChanged) {
     witch.CharStatUI->RefreshBuffIcon({});  // a buff has come
     EXPECT_TRUE(bar.IsActive());
     EXPECT_FLOAT_EQ(bar.MainSlider->FillAmount, 1);
+}
+
+TEST_F(BattleScreen, AWayToTheHighestStageShowsBelowIt) {
+    Data::StagesData& stages = *Data::StagesData::Instance();
+    const int last = stages.GetMaxStageCount();
+    struct Case {
+        int won, present;
+        bool isShown;
+    };
+    for (Case c : {Case{9, 9, true}, {9, 10, false}, {last, last - 1, true}, {last, last, false}}) {
+        Data::UserData::UserStat().HighestStage = c.won;
+        stages.SetCurrStage(c.present);
+        stages.SetMainStageInfo();
+        Battle().RefUIGame->RefStageLimitTimeUI->SetStageInfo();
+        EXPECT_EQ(Game::Shows("UIGame/Stage/Highest"), c.isShown) << c.won << " won, at " << c.present;
+    }
 }
 
 // Numbers that nobody sees would pile up all night.

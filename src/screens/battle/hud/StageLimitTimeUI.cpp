@@ -77,7 +77,7 @@ void StageLimitTimeUI::SetStageInfo() {
     Show(ObjQuitBoss, isTimed);
     Show(ObjChallengeBoss, isNext && bossWaits);
     Show(ObjStageProgressInfo, makesWay);
-    Show(ObjGotoHighStage, isRoad && stage.stageIdx < frontier);
+    Show(ObjGotoHighStage, isRoad && stage.stageIdx < std::min(frontier, stages.GetMaxStageCount()));
 }
 
 void StageLimitTimeUI::UpdateTime(float remainTime, float limitTime) {
