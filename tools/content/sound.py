@@ -157,6 +157,8 @@ def make_music(folder, path, address):
                 _add_round(hall, sound * (0.12 if name == "drums" else INSTRUMENTS[name].room), at)
         start += len(chords) * score.beats
     track, name = dry + _in_hall(hall), address.lower() + ".ogg"
+    # What rings from the end would begin with a click: the first beat follows the quietest moment before it.
+    track = numpy.roll(track, 2000 - numpy.abs(track[:, -2000:]).max(0).argmin(), 1)
     _write(folder, name, track * (0.18 / _loudness(track, samples / RATE)))
     folder.asset(address, "music", "", [name], seconds=round(samples / RATE, 3), resumes="resumes" in score.head)
 
