@@ -1,5 +1,6 @@
-"""Battlefields: every file of content/grounds becomes a background, and the pictures that only they show an atlas."""
+"""Battlefields: each file of content/grounds becomes a background, and the pictures that only they show an atlas."""
 import functools
+import math
 import os
 
 import numpy
@@ -20,11 +21,12 @@ WIDTH, HEIGHT, UNIT = 1920, 1080, 40
 ACROSS = 2 * WIDTH / UNIT  # as wide as the widest window
 BEYOND = 33                # so far up and down goes plain colour, for high windows
 
-# From behind to the front: order of drawing, which leaves room for entries, screens that pass in a battle second, upper edge of pictures, and after
-# how many pixels a row of things begins anew. What stands on the ground stays with the ground's picture.
-LAYERS = {"sky": (10, 0.0003, 0, 2560), "inSky": (20, 0, 0, 2560), "far": (30, 0.00125, 0, 2560),
-          "near": (40, 0.0031, 0, 2560), "ground": (50, 0.00625, 330, WIDTH), "onGround": (60, 0.00625, 330, WIDTH),
-          "front": (0, 0.0081, 910, WIDTH)}
+# From behind to the front: order of drawing, with room for ten entries; screens that pass in a battle second; upper
+# edge of pictures; pixels after which a row of things begins anew. What stands on the ground stays with its picture.
+LAYERS = {
+    "sky": (10, 0.0003, 0, 2560), "inSky": (20, 0, 0, 2560), "far": (30, 0.00125, 0, 2560),
+    "near": (40, 0.0031, 0, 2560), "ground": (50, 0.00625, 330, WIDTH), "onGround": (60, 0.00625, 330, WIDTH),
+    "front": (0, 0.0081, 910, WIDTH)}
 IN_THE_AIR = 70  # before all layers but the front
 
 PARTICLES = {
@@ -84,7 +86,7 @@ def _find(name):
     elif os.path.exists(f"{BACKGROUNDS}/{name}.svg"):
         address, image, scale = name, vector.draw(f"{BACKGROUNDS}/{name}.svg"), 1
     elif name.startswith("icon-"):
-        address, image, scale = f"AtlasKit/{name}", vector.icon(name[5:], 72), 1
+        address, image, scale = f"AtlasKit/{name}", vector.icon(name[len("icon-"):], 72), 1
     else:
         raise ContentError(f"there is no picture '{name}'")
     return address, image, [length / scale for length in image.size]
@@ -93,33 +95,37 @@ def _find(name):
 # --- what layers are made of: each function takes the fields of an entry and gives an object
 
 class Layer:
+    KINDS = ("picture", "thing", "light", "fade", "roof", "comet")
+
     def __init__(self, name, number, horizon):
+        self.name = f"{name}{number or ''}"
         order, self.speed, self.top, self.round = LAYERS[name]
         self.bottom = horizon if 0 < order < LAYERS["ground"][0] else HEIGHT
         self.sorting = {"SortingLayer": "Front" if name == "front" else "Background", "SortingOrder": order + number}
 
     def make(self, entry):
-        kind = next((kind for kind in ("picture", "thing", "light", "fade", "roof") if kind in entry), None)
+        kind = next((kind for kind in self.KINDS if kind in entry), None)
         if not kind:
-            raise ContentError("an entry is a picture, thing, light, fade or roof")
+            raise ContentError("an entry is a " + " or ".join(self.KINDS))
         return getattr(self, "_" + kind)(**entry)
 
     def _picture(self, picture, tint="#FFFFFF", top=None, scale=1, height=None, mirror=False):
         """Repeats across. With a height, only so many of its lowest pixels show."""
         address, image, size = _find(picture)
+        whole = size[1] * scale
         top = self.top if top is None else top
-        height = height or min(size[1] * scale, HEIGHT - top)
+        bottom = top + (height or min(whole, HEIGHT - top))
         # What is clear or hidden behind the ground costs time, too.
-        empty = image.getchannel("A").getbbox()[1] / image.height * size[1] * scale
-        high = max(top, top + height - size[1] * scale + empty)
-        low = min(top + height, self.bottom)
+        empty = image.getchannel("A").getbbox()[1] / image.height * whole
+        high, low = max(top, bottom - whole + empty), min(bottom, self.bottom)
         across = -scale if mirror else scale
         return {"position": _place(WIDTH / 2, (high + low) / 2), "scale": [across, scale],
                 "TiledSprite": {"Picture": address, "Color": tint, "Area": [ACROSS / scale, (low - high) / UNIT / scale],
-                                "Offset": [0, (top + height - low) / size[1] / scale], **self.sorting},
+                                "Offset": [0, (bottom - low) / whole], **self.sorting},
                 "BackgroundScroller": {"ScrollSpeed": self.speed / across}}
 
-    def _thing(self, thing, width, x=None, every=None, height=None, foot=None, middle=None, tint="#FFFFFF", turn=0, light=0):
+    def _thing(self, thing, width, x, every=None, height=None, foot=None, middle=None, tint="#FFFFFF", turn=0, light=0,
+               sway=(0, 0, 0), dim=1, seconds=6):
         """At one place, or a row of them: `x` is the first. Of lists each takes the next value."""
         address, _, own = _find(thing)
         if every and self.round % every:
@@ -132,25 +138,59 @@ class Layer:
             at = _place(x + index * (every or 0), low - high / 2 if centre is None else centre)
             # Three copies pass by, one behind the other: this one stands on the left, so that there is never a gap.
             at[0] = at[0] % (self.round / UNIT) - self.round / UNIT
-            things.append({"position": at, "rotation": turn, "scale": [wide / own[0], high / own[1]],
-                           "SpriteRenderer": {"Picture": address, "Color": colour, "FlipX": index % 2 == 1, "Light": light,
-                                              **self.sorting}})
+            made = {"name": str(index), "position": at, "rotation": turn, "scale": [wide / own[0], high / own[1]],
+                    "SpriteRenderer": {"Picture": address, "Color": colour, "FlipX": index % 2 == 1, "Light": light,
+                                       **self.sorting}}
+            if any(sway) or dim < 1:
+                # None keeps step with its neighbour.
+                made["Animator"] = _to_and_fro(f"{self.name}/{index}", sway, int(colour[7:] or "FF", 16) / 255, dim,
+                                               seconds * (1 + index % 5 / 10))
+            things.append(made)
         return {"position": [0, 0], "children": things,
                 "BackgroundScroller": {"Mode": "Sprite", "ScrollSpeed": self.speed * WIDTH / UNIT,
                                        "ContainerSize": self.round / UNIT}}
 
-    def _light(self, light, **place):
-        return self._thing("glow", tint=light, light=1, **place)
+    def _light(self, light, **fields):
+        return self._thing("glow", tint=light, light=1, **fields)
 
     def _fade(self, fade, top, bottom):
         """A colour that grows from nothing downwards."""
         address, _, own = _find("fade")
-        return {"position": _place(WIDTH / 2, (top + bottom) / 2), "scale": [ACROSS * UNIT / own[0], (bottom - top) / own[1]],
+        return {"position": _place(WIDTH / 2, (top + bottom) / 2),
+                "scale": [ACROSS * UNIT / own[0], (bottom - top) / own[1]],
                 "SpriteRenderer": {"Picture": address, "Color": fade, **self.sorting}}
 
     def _roof(self, roof, bottom):
         """Plain colour from above."""
         return _plain(roof, _place(0, bottom)[1], BEYOND, **self.sorting)
+
+    def _comet(self, comet, x, y):
+        """Falls from there, now and then."""
+        way, seconds = (-16, -5), 1.2
+        flight = {"Move": [[0, 0, 0], [seconds, *way]], "Ease": "Linear",
+                  "Alpha": [[0, 0], [0.3, 1], [0.8, 1], [seconds, 0]]}
+        return {"position": _place(x, y), "rotation": math.degrees(math.atan2(way[1], way[0])), "scale": [0.6, 0.6],
+                "SpriteRenderer": {"Picture": "AtlasLauncher/bullet_light", "Color": comet, "Light": 1, **self.sorting},
+                "BackgroundEffect": {"RefAnimator": self.name},
+                "Animator": {"States": [{"Name": "Gone", "Parts": [{"Target": self.name, "Alpha": [[0, 0]]}]},
+                                        {"Name": "State_0", "Next": "Gone", "Parts": [{"Target": self.name, **flight}]}]}}
+
+
+def _to_and_fro(target, sway, strength, dim, seconds):
+    """Moves by so many pixels across, up and degrees, and lets a tint of that strength fade to a share of it."""
+    across, up, turn = sway
+    part = {"Target": target}
+    if across or up:
+        part["Move"] = [[time, sign * across / UNIT, sign * up / UNIT] for time, sign in _there_and_back(seconds)]
+    if turn:
+        part["Turn"] = [[time, sign * turn] for time, sign in _there_and_back(seconds)]
+    if dim < 1:
+        part["Alpha"] = [[0, strength], [seconds / 2, strength * dim], [seconds, strength]]
+    return {"States": [{"Name": "Sway", "Loop": True, "Length": seconds, "Parts": [part]}]}
+
+
+def _there_and_back(seconds):
+    return (0, -1), (seconds / 2, 1), (seconds, -1)
 
 
 def _place(x, y):
@@ -177,12 +217,11 @@ def _edge(row, entry):
 
 
 def _particles(way, pictures, rate, size, tint):
-    addresses = [_find(name)[0] for name in pictures]
     return {"position": [0, 9 if way == "fall" else -4],
-            "ParticleSystem": {"Loop": True, "Rate": rate, "Shape": "Box", "ShapeSize": [ACROSS * 0.75, 14], "Pictures": addresses,
-                               "Size": size, "StartColor": tint, "EndColor": tint, "FadeIn": 0.15, "FadeOut": 0.15,
-                               "Light": int(pictures == ["glow"]), "SortingLayer": "Background", "SortingOrder": IN_THE_AIR,
-                               **PARTICLES[way]}}
+            "ParticleSystem": {"Loop": True, "Rate": rate, "Shape": "Box", "ShapeSize": [ACROSS * 0.75, 14],
+                               "Pictures": [_find(name)[0] for name in pictures], "Size": size, "StartColor": tint,
+                               "EndColor": tint, "FadeIn": 0.15, "FadeOut": 0.15, "Light": int(pictures == ["glow"]),
+                               "SortingLayer": "Background", "SortingOrder": IN_THE_AIR, **PARTICLES[way]}}
 
 
 def make_ground(folder, path):
@@ -190,24 +229,29 @@ def make_ground(folder, path):
     for name in ("sky", "ground", "front"):
         if name not in ground:
             raise ContentError(f"{path}: the layer '{name}' is missing")
-    horizon = _horizon(ground["ground"]["picture"])
-    parts = {"above": _plain(_edge(0, ground["sky"]), HEIGHT / 2 / UNIT - 1, BEYOND),
-             "below": _plain(_edge(-1, ground["ground"]), -BEYOND, 1 - HEIGHT / 2 / UNIT),
-             "speed": {"position": [26, 0], "ParticleSystem": SPEED_LINES}}
-    for name, entries in ground.items():
-        try:
+    parts = {}
+    try:
+        horizon = _horizon(ground["ground"]["picture"])
+        for name, entries in ground.items():
             if name in PARTICLES:
                 parts[name] = _particles(name, **entries)
                 continue
+            if name not in LAYERS:
+                raise ContentError("there is no such layer")
             for number, entry in enumerate(entries if isinstance(entries, list) else [entries]):
-                parts[f"{name}{number or ''}"] = Layer(name, number, horizon).make(entry)
-        except KeyError:
-            raise ContentError(f"{path}: there is no layer '{name}'") from None
-        except (ContentError, TypeError) as error:
-            raise ContentError(f"{path}: {name}: {error}") from None
+                layer = Layer(name, number, horizon)
+                parts[layer.name] = layer.make(entry)
+    except (ContentError, TypeError) as error:  # the latter for fields that are unknown or missing
+        raise ContentError(f"{path}: {name}: {error}") from None
+    scrollers, effects = ([name for name, part in parts.items() if kind in part]
+                          for kind in ("BackgroundScroller", "BackgroundEffect"))
+    parts["above"] = _plain(_edge(0, ground["sky"]), HEIGHT / 2 / UNIT - 1, BEYOND)
+    parts["below"] = _plain(_edge(-1, ground["ground"]), -BEYOND, 1 - HEIGHT / 2 / UNIT)
+    parts["speed"] = {"position": [26, 0], "ParticleSystem": SPEED_LINES}
+
     address = os.path.basename(path)[:-len(".json")]
-    scrollers = [name for name, part in parts.items() if "BackgroundScroller" in part]
     folder.write_json(f"grounds/{address}.json", {
-        "BackgroundScrollerManager": {"ScrollerArray": scrollers, "ParticleSpeed": "speed", "Front": "front"},
+        "BackgroundScrollerManager": {"ScrollerArray": scrollers, "EffectArray": effects, "ParticleSpeed": "speed",
+                                      "Front": "front"},
         "children": [{"name": name, **part} for name, part in parts.items()]})
     folder.asset(address, "template", "background", [f"grounds/{address}.json"])

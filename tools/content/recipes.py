@@ -64,8 +64,8 @@ def _kit():
 
 
 def _grounds():
-    parts = sorted(glob.glob("content/kit/backgrounds/*-[1-5]-*.svg")) + ["content/kit/parts/fade.svg", "content/kit/parts/glow.svg"]
-    pictures = ["content/grounds/pictures.csv", PICTURES, *parts]
+    pictures = ["content/grounds/pictures.csv", PICTURES, "content/kit/parts/glow.svg", "content/kit/parts/fade.svg",
+                *sorted(glob.glob("content/kit/backgrounds/*-[1-5]-*.svg"))]
     return [Product("AtlasPlaces", "grounds:make_atlas", pictures, weight=5)] + [
         Product(path, "grounds:make_ground", [path, *pictures], {"path": path}, weight=2)
         for path in sorted(glob.glob("content/grounds/*.json"))]

@@ -71,7 +71,7 @@ void BackgroundEffect::Describe(engine::Fields& f) { f("RefAnimator", RefAnimato
 
 void BackgroundEffect::StartEffect(int idx) {
     mIdx = idx;
-    mNextTime = engine::Random::Range(EffectSoonest, EffectLatest);
+    mNextTime = engine::Random::Look(EffectSoonest, EffectLatest);
 }
 void BackgroundEffect::UpdateEffect(float dt) {
     if (mNextTime > 0) {
@@ -79,7 +79,7 @@ void BackgroundEffect::UpdateEffect(float dt) {
         return;
     }
     if (RefAnimator) RefAnimator->Play("State_" + std::to_string(mIdx));
-    mNextTime = engine::Random::Range(EffectSoonest, EffectLatest);
+    mNextTime = engine::Random::Look(EffectSoonest, EffectLatest);
 }
 
 }  // namespace Kazven::Ingame
