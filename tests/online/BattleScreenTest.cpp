@@ -11,6 +11,8 @@
 #include "engine/input/Input.h"
 #include "engine/objects/Scenes.h"
 #include "engine/ui/Finger.h"
+#include "engine/ui/Text.h"
+#include "foundation/KZLocalization.h"
 #include "items/stages/StagesData.h"
 #include "online/Game.h"
 #include "screens/battle/contents/kzUIContentsResult.h"
@@ -167,6 +169,7 @@ TEST_F(BattleScreen, WhatFliesIsThePlayersAtOnce) {
 }
 
 TEST_F(BattleScreen, AWayToGrowLeadsThereAndThenBackToTheDungeon) {
+    Game::Earn(1);
     Data::UserData::Instance()->SetHighestStage(10);
     WaitUntil([] { return Battle().CheckStartStage(); });
     ASSERT_TRUE(Battle().StartStage(EStageType::Tower, {.stage = 1}));
@@ -174,6 +177,7 @@ TEST_F(BattleScreen, AWayToGrowLeadsThereAndThenBackToTheDungeon) {
     Battle().FailStage();
     game.WaitFor("UIContentsFail_Tower");
     auto& lost = *engine::FindComponents<kzUIContentsFail>().front();
+    EXPECT_EQ(lost.textAdvice->GetText(), KZLocalization::Get("Screen/AdviceSummon"));
     lost.OnClickGoto(EContents::Lab);
     EXPECT_TRUE(game.Shows("UIContentsFail_Tower")) << "that way is still locked";
     lost.OnClickGoto(EContents::WitchManagement);

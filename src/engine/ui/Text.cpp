@@ -31,7 +31,8 @@ void Text::Describe(Fields& f) {
 }
 
 void Text::Awake() {
-    if (!Term.empty()) SetText(Texts::Find(Term).empty() ? Term : Texts::Find(Term));
+    bool isWritten = !text_.empty();  // by whoever has filled the screen before it shows
+    if (!Term.empty() && !isWritten) SetText(Texts::Find(Term).empty() ? Term : Texts::Find(Term));
 }
 
 void Text::SetText(std::string text) {
