@@ -85,7 +85,7 @@ const std::vector<engine::Ref<KazvenUI>>& UIManager::OpenBesideStack() {
 bool UIManager::IsCovered() { return ExistStackUI() || !Instance()->OpenBesideStack().empty(); }
 bool UIManager::IsPopupOnTop() {
     const KazvenUI* top = Instance()->Stack.Peek();
-    return !Instance()->OpenBesideStack().empty() || (top && top->OpenType == EUIOpenType::POPUP);
+    return ExistUrgentMessage() || (top ? top->OpenType == EUIOpenType::POPUP : IsCovered());
 }
 bool UIManager::ExistUrgentMessage() {
     return std::ranges::any_of(Instance()->OpenBesideStack(),

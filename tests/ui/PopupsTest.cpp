@@ -69,6 +69,7 @@ TEST(Toasts, WaitForWhatIsBeingRevealedAndThenForEachOther) {
 }
 
 TEST_F(Popups, KeepTheirTitlesInSightWhileSomethingIsTold) {
+    UIManager::Open("UIContentsFail_Main", EUIOpenType::UNDER_UI_STACK, false);  // a fight ends below them
     for (const char* screen : {"UIPetDeckManagement", "UIDragonManagement"}) {
         bool isPopup = screen == std::string("UIPetDeckManagement");
         UIManager::Open(screen, isPopup ? EUIOpenType::POPUP : EUIOpenType::UNDER_MENU);
