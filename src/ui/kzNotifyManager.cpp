@@ -94,7 +94,10 @@ bool IsBetterThanWorn(const Equipment& data) {
 
 // --- pets and summons
 
-bool CheckNotifyPetManagement() { return PetsData::Instance()->AvailableUpgradePet(); }
+bool CheckNotifyPetManagement() {
+    return ShortcutManager::CheckConditionOnly(EContents::PetElite) &&
+           PetsData::Instance()->AvailableUpgradePet();
+}
 bool CheckNotifySummon() {
     return CheckNotifySummonBook() || CheckNotifySummonStaff() || CheckNotifySummonPet();
 }

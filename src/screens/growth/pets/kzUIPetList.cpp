@@ -141,7 +141,7 @@ void kzUIPetList::FillCell(engine::SceneObject& row, int index) {
     if (!cell) return;
     const PetPtr& pet = _petList[static_cast<size_t>(index)];
     cell->SetInfoWithDeck(pet, _deckType);
-    cell->SetNoti(pet->AvaliableEliteUp(false));
+    cell->SetNoti(ShortcutManager::CheckConditionOnly(EContents::PetElite) && pet->AvaliableEliteUp(false));
     cell->SetSelect(index == _curClickIndex);
     cell->CB_Click = [this, index] { Select(index); };
 }
