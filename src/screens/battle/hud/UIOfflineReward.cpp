@@ -1,7 +1,8 @@
 #include "screens/battle/hud/UIOfflineReward.h"
 
-#include <utility>
+#include <cmath>
 
+#include "engine/motion/Tween.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/OtherExtension.h"
 #include "ui/Parts.h"
@@ -22,11 +23,17 @@ void UIOfflineReward::SetInfo(engine::TimeSpan elapsedTime, const Data::OfflineR
     Write(TextTime, OtherExtension::ToLocalString(elapsedTime));
     Write(TextStage, KZLocalization::ConstFormat("EPISODE_N", rewardInfo.Epi) + "  " +
                          KZLocalization::ConstFormat("STAGE_N", rewardInfo.Stage));
-    RewardRow().ShowRewards(ObjRewardItem, TfRewardContents, mRewards);
-    constexpr float Rise = 40, Coming = 0.2f, First = 0.4f, Between = 0.1f;  // reference pixels, seconds
-    float delay = First;
-    for (auto* cell : TfRewardContents->GetComponentsInChildren<UIItemCommon>())
-        Arrival::Begin(cell->Owner(), {0, -Rise}, Coming, std::exchange(delay, delay + Between));
+    constexpr float Rise = 40;                                                     // reference pixels
+    constexpr float First = 0.4f, Between = 0.1f, Coming = 0.2f, Counting = 0.6f;  // seconds
+    auto arrive = [delay = First](UIItemCommon& cell, const Data::Reward& reward) mutable {
+        cell.SetItem(reward);
+        Arrival::Begin(cell.Owner(), {0, -Rise}, Coming, delay);
+        engine::Tween::Count(cell, 0, reward.count, Counting, [&cell, id = reward.id](double count) {
+            cell.SetItem(id, std::floor(count));
+        }).Delay(delay);
+        delay += Between;
+    };
+    RewardRow().Show(ObjRewardItem, TfRewardContents, mRewards, arrive);
 }
 void UIOfflineReward::ShowReward() {
     std::vector<Data::Reward> rewards = mRewards;
