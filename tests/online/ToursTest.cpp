@@ -10,10 +10,13 @@
 #include "engine/draw/Camera.h"
 #include "engine/input/InputGates.h"
 #include "engine/objects/Scenes.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/world/Body.h"
+#include "engine/world/Collider.h"
 #include "foundation/IngameUtil.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
@@ -73,13 +76,20 @@ protected:
             if (!Present() && !group->isExistUI) UIManager::CloseAll();
         }
         ASSERT_TRUE(Present()) << "the tour does not begin";
+        // Where the words of a tour would lie.
+        GameManager::Instance()->RefCharacterProducer->CurrentWitch->RefRigidBody->Place({-3, -5});
     }
 
     // Does what the present step asks for: a tap anywhere, or a drag of the witch.
     void Follow(kzTutoBase& tour) {
         if (tour.CurrentInfo()->funcName == "WaitDrag") {
             const auto& witch = GameManager::Instance()->RefCharacterProducer->CurrentWitch;
-            engine::Vec2 from = IngameUtil::sMainCamera->WorldToScreen(witch->GetTransform().Position().XY());
+            const engine::Camera& camera = *IngameUtil::sMainCamera;
+            const engine::Rect place = witch->RefCollider->Bounds();
+            const engine::Vec2 low = camera.WorldToScreen(place.Min());
+            ExpectWordsBeside(tour, {low, camera.WorldToScreen(place.Max()) - low}, "the witch");
+            ExpectNoButtonInReach();
+            engine::Vec2 from = camera.WorldToScreen(witch->GetTransform().Position().XY());
             game.Drag(from, from + engine::Vec2{0, 150});
         } else {
             if (tour.CurrentInfo()->prefab == "Spot") ExpectSeen(tour);
@@ -118,16 +128,25 @@ protected:
     }
     static void ExpectWordsBeside(const kzTutoBase& tour, const engine::SceneObject& target) {
         const TourView& view = *tour.GetComponent<TourView>();
-        if (!view.Sheet->IsActive()) return;
-        const engine::Rect words = view.Sheet->GetRect()->WorldRect();
         const engine::SceneObject* free[]{&target, view.FingerDown.get(), view.FingerUp.get()};
-        for (const engine::SceneObject* shown : free) {
-            const engine::Rect place = shown->GetRect()->WorldRect();
-            EXPECT_TRUE(!shown->IsActive() || words.Max().x <= place.Min().x ||
-                        words.Min().x >= place.Max().x || words.Max().y <= place.Min().y ||
-                        words.Min().y >= place.Max().y)
-                << "the words cover " << shown->Path() << " at " << place.Center().x << ", "
-                << place.Center().y;
+        for (const engine::SceneObject* shown : free)
+            if (shown->IsActive()) ExpectWordsBeside(tour, shown->GetRect()->WorldRect(), shown->Path());
+    }
+    static void ExpectWordsBeside(const kzTutoBase& tour, const engine::Rect& place,
+                                  const std::string& what) {
+        const engine::SceneObject& sheet = *tour.GetComponent<TourView>()->Sheet;
+        const engine::Rect words = sheet.GetRect()->WorldRect();
+        EXPECT_TRUE(!sheet.IsActive() || words.Max().x <= place.Min().x || words.Min().x >= place.Max().x ||
+                    words.Max().y <= place.Min().y || words.Min().y >= place.Max().y)
+            << "the words cover " << what << " at " << place.Center().x << ", " << place.Center().y;
+    }
+    // What opened behind the tour could not be closed.
+    static void ExpectNoButtonInReach() {
+        for (auto* button :
+             GameManager::Instance()->RefUIGame->Owner().GetComponentsInChildren<engine::Button>()) {
+            const engine::Rect place = button->GetRect()->WorldRect();
+            const engine::SceneObject* touched = engine::Get<engine::Pointers>().ObjectAt(place.Center());
+            EXPECT_FALSE(touched && touched->IsBelow(button->Owner())) << button->Owner().Path();
         }
     }
 

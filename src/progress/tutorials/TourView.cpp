@@ -61,6 +61,7 @@ void TourView::PointAt(engine::SceneObject& target) {
 }
 void TourView::PointAtNothing(Vec2 sheet) {
     target_ = nullptr;
+    free_.reset();
     sheetPlace_ = sheet;
     if (Dimmer) Dimmer->Hole = nullptr;
     if (Pointer) Pointer->SetActive(false);
@@ -85,10 +86,12 @@ void TourView::Darken() {
 
 void TourView::Follow() const {
     if (!GetRect()) return;
-    if (!target_ || !target_->GetRect() || !Pointer) return PlaceSheet({}, {});
-    engine::Rect world = target_->GetRect()->WorldRect();
-    Vec2 low = GetTransform().LocalPoint(world.Min()), high = GetTransform().LocalPoint(world.Max());
-    Vec2 size = high - low, middle = (low + high) * 0.5f;
+    if (!target_ || !target_->GetRect() || !Pointer) {
+        engine::Rect free = free_ ? Local(*free_) : engine::Rect{};
+        return PlaceSheet({}, {&free, free_ ? 1u : 0u});
+    }
+    engine::Rect shown = Local(target_->GetRect()->WorldRect());
+    Vec2 size = shown.size, middle = shown.Center();
     Pointer->GetRect()->SetLocalPosition(engine::Vec3(middle));
 
     auto opened = std::min(static_cast<float>(engine::Time::SinceStart() - shownAt_) / HoleTime, 1.0f);
@@ -111,6 +114,11 @@ void TourView::Follow() const {
     Vec2 ring = size + Vec2{RingMargin + RingBreath, RingMargin + RingBreath} * 2;
     const engine::Rect busy[]{{middle - ring * 0.5f, ring}, {middle + besideRing - finger * 0.5f, finger}};
     PlaceSheet(middle, busy);
+}
+
+engine::Rect TourView::Local(const engine::Rect& window) const {
+    Vec2 low = GetTransform().LocalPoint(window.Min());
+    return {low, Vec2(GetTransform().LocalPoint(window.Max())) - low};
 }
 
 void TourView::PlaceSheet(Vec2 middle, std::span<const engine::Rect> busy) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <span>
 
 #include "engine/math/Vec.h"
@@ -28,6 +29,8 @@ public:
     // screen, and goes to another side of what it would cover.
     void PointAtNothing(engine::Vec2 sheet);
     void PointAt(engine::SceneObject& target);
+    // Where nothing is pointed at: the sheet stays beside that place of the window, too.
+    void KeepFree(const engine::Rect& place) { free_ = place; }
     void OnTap();
     // Hidden, it lets touches through.
     void Show(bool isShown) const;
@@ -39,10 +42,12 @@ public:
 private:
     void Darken();
     void Follow() const;  // popups grow, lists scroll
+    engine::Rect Local(const engine::Rect& window) const;
     // `busy`: what the sheet must leave free.
     void PlaceSheet(engine::Vec2 middle, std::span<const engine::Rect> busy) const;
 
     engine::Ref<engine::SceneObject> target_;
+    std::optional<engine::Rect> free_;
     engine::Vec2 sheetPlace_;
     double shownAt_ = 0;             // seconds since the start
     float fullDark_ = 0, dark_ = 0;  // opacity of the dark; how much of it there is, as a share

@@ -12,9 +12,11 @@
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/Image.h"
+#include "engine/world/Collider.h"
 #include "foundation/IngameUtil.h"
 #include "foundation/KZUtils.h"
 #include "progress/BehaviourTracker.h"
+#include "progress/tutorials/TourView.h"
 #include "progress/tutorials/kzTutoBase.h"
 #include "screens/battle/hud/CharacterSkillBtn.h"
 #include "screens/battle/hud/CharacterSkillPlate.h"
@@ -100,6 +102,7 @@ public:
         Offer("WaitDrag", [this](const StepInfo&) {
             moved_ = BehaviourTracker::Get(EBehaviour::character_move);
             CheckDrag(true);
+            KeepWitchInSight();
         });
         Offer("OnEndDrag", [this](const StepInfo&) {
             CheckDrag(false);  // a tap on the sheet leads on, too
@@ -121,6 +124,8 @@ public:
     void OnDestroy() override { ReleaseFight(); }
 
 private:
+    static constexpr float Way = 3;  // that the finger shows: units upwards, one a second
+
     void CheckDrag(bool isAwaited) {
         _checkDrag = isAwaited;
         if (TapArea) TapArea->Touchable = !isAwaited;
@@ -146,8 +151,17 @@ private:
             if (unit) unit->DisableInvulnerability();
         shielded_.clear();
     }
+    // She, and the way that the finger shows.
+    void KeepWitchInSight() const {
+        const auto& witch = GameManager::Instance()->RefCharacterProducer->CurrentWitch;
+        auto* view = GetComponent<TourView>();
+        if (!witch || !view || !IngameUtil::sMainCamera) return;
+        engine::Rect place = witch->RefCollider->Bounds();
+        engine::Vec2 low = IngameUtil::sMainCamera->WorldToScreen(place.Min());
+        view->KeepFree(
+            {low, IngameUtil::sMainCamera->WorldToScreen(place.Max() + engine::Vec2{0, Way}) - low});
+    }
     void ShowTheWay() const {
-        constexpr float Way = 3;  // units upwards, one a second
         const auto& witch = GameManager::Instance()->RefCharacterProducer->CurrentWitch;
         if (!witch || !FingerDrag || !IngameUtil::sMainCamera) return;
         auto share = static_cast<float>(std::fmod(engine::Time::SinceStart(), 1.0));
