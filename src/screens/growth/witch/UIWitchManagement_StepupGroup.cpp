@@ -118,17 +118,22 @@ void UIWitchManagement_StepupGroup::OnClickStepup() {
 
 void kzUIWitchStepupResult::Describe(engine::Fields& f) {
     KazvenUI::Describe(f);
-    f("imgStepIcon", imgStepIcon)("stepNext", stepNext)("slot", slot)("atk", atk)("def", def)("hp", hp);
+    f("SkeletonWitch", SkeletonWitch)("stepNext", stepNext)("slot", slot)("atk", atk)("def", def)("hp", hp);
     f("recovery", recovery)("impact", impact)("impactItems", impactItems);
     f.Operation("OnImpact", &kzUIWitchStepupResult::OnImpact);
     f.Operation("OnImpactItem", &kzUIWitchStepupResult::OnImpactItem);
+    f.Operation("ShowNewRobe", &kzUIWitchStepupResult::ShowNewRobe);
 }
 void kzUIWitchStepupResult::Initialize(const WitchStepInfo& orgInfo, const WitchStepInfo& nextInfo) {
-    Picture(imgStepIcon, UIManager::GetPortraitSprite(nextInfo.iconName));
+    done_ = &nextInfo;
+    if (SkeletonWitch) WitchPuppet::ShowRobe(*SkeletonWitch, orgInfo.skinName);
     if (stepNext) stepNext->SetValue(StepName(orgInfo), StepName(nextInfo), true);
     StepStats{slot, atk, def, hp, recovery}.Compare(orgInfo, nextInfo, true);
     Show(impact, false);
     for (const auto& effect : impactItems) Show(effect, false);
+}
+void kzUIWitchStepupResult::ShowNewRobe() {
+    if (SkeletonWitch && done_) WitchPuppet::ShowRobe(*SkeletonWitch, done_->skinName);
 }
 void kzUIWitchStepupResult::OnImpact() { Show(impact, true); }
 void kzUIWitchStepupResult::OnImpactItem(int idx) {

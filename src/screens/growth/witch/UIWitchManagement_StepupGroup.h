@@ -4,10 +4,6 @@
 
 #include "screens/growth/witch/UIWitchManagement2.h"
 
-namespace engine {
-class Image;
-}
-
 namespace Kazven::Data {
 struct WitchStepInfo;
 }
@@ -42,10 +38,10 @@ private:
     const Data::WitchStepInfo* _selectStepInfo = nullptr;  // the one that shows
 };
 
-// A step is done: what it has changed.
+// A step is done: a flash puts the witch into her new robe, and below stands what has changed.
 class kzUIWitchStepupResult final : public KazvenUI {
 public:
-    engine::Ref<engine::Image> imgStepIcon;
+    engine::Ref<engine::SkeletonGraphic> SkeletonWitch;
     engine::Ref<kzUIStatWithNext> stepNext, slot, atk, def, hp, recovery;
     engine::Ref<engine::ParticleSystem> impact;
     std::vector<engine::Ref<engine::ParticleSystem>> impactItems;
@@ -53,7 +49,11 @@ public:
     void Initialize(const Data::WitchStepInfo& orgInfo, const Data::WitchStepInfo& nextInfo);
     void OnImpact();
     void OnImpactItem(int idx);
+    void ShowNewRobe();
     void Describe(engine::Fields& f) override;
+
+private:
+    const Data::WitchStepInfo* done_ = nullptr;
 };
 
 }  // namespace Kazven::UI
