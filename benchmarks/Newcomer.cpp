@@ -41,7 +41,7 @@ namespace {
 
 // Seconds.
 constexpr double ReadsLine = 1.5, ReadsPopup = 2, LooksAround = 1, TriesBossAgain = 30, TriesGoalAgain = 15,
-                 TriesLostFightAgain = 300;
+                 TriesLostFightAgain = 300, LooksAfterExpeditions = 600;
 constexpr double GrowsEvery[] = {0, 300, 40};  // by habit; the first never does so unasked
 
 ItemsData& Items() { return *ItemsData::Instance(); }
@@ -81,6 +81,7 @@ void Newcomer::Play(int minutes) {
         if (!MayOpenMenus()) continue;
         FollowGuide();
         if (lostAt_ >= 0) TakeAdvice();
+        if (now_ - sentAt_ >= LooksAfterExpeditions) SendExpeditions();
         if (double every = GrowsEvery[static_cast<size_t>(habit_)]; every > 0 && now_ - grownAt_ >= every) {
             grownAt_ = now_;
             GrowEverything();
@@ -141,12 +142,17 @@ void Newcomer::Report() {
     for (; stage_ < Stage(); ++stage_, lost_ = 0)
         std::printf("%3d:%02d  stage %2d falls%s\n", at().first, at().second, stage_ + 1,
                     lost_ ? (" after " + std::to_string(lost_) + " defeats").c_str() : "");
-    if (const auto* step = Data::TutorialsData::Instance()->CurrentStep(); step && step->step != step_) {
-        std::printf("%3d:%02d      goal %2d: %s %d%s\n", at().first, at().second, step->step,
-                    engine::EnumName(step->questType).c_str(), step->questValue,
-                    now_ - stepAt_ > 300 ? "      (the one before took long)" : "");
-        step_ = step->step;
-        stepAt_ = now_;
+    const auto* goal = Data::TutorialsData::Instance()->CurrentStep();
+    if (int index = goal ? goal->index : 0; index != goal_) {
+        double took = now_ - goalAt_;
+        if (goalKind_ != EBehaviour::reach_stg) longestGoal_ = std::max(longestGoal_, took);
+        if (goal)
+            std::printf("%3d:%02d      goal %2d: %s %d%s\n", at().first, at().second, index,
+                        engine::EnumName(goal->questType).c_str(), goal->questValue,
+                        took > 300 ? "      (the one before took long)" : "");
+        goal_ = index;
+        goalKind_ = goal ? goal->questType : EBehaviour::reach_stg;
+        goalAt_ = now_;
     }
     bool isLost = false;
     for (auto* screen : engine::FindComponents<Ingame::IStageOutcomeScreen>())
@@ -228,28 +234,11 @@ void Newcomer::Do(EBehaviour what, int missing) {
         case play_tower:
         case reach_tower: return Fight(EStageType::Tower);
         case play_gold_dg: return Fight(EStageType::GoldDungeon);
-        case play_exp_dg: return Fight(EStageType::ExpDungeon);
+        case play_exp_dg:
+        case reach_exp_dungeon: return Fight(EStageType::ExpDungeon);
         case play_attr: return Fight(EStageType::AttrDungeon);
         case play_timeattack: return Fight(EStageType::TimeAttack);
-        case start_expedition:
-        case complete_expedition:
-            return Visit(EContents::Expedition, [&] {
-                for (auto& slot : Data::ExpeditionData::Instance()->ExpeditionInstance->ExpeditionItemList) {
-                    if (!slot.IsOpen()) continue;
-                    if (!slot.IsIdle()) {
-                        if (!slot.IsRunning())
-                            slot.Claim();
-                        else if (what == complete_expedition)
-                            slot.ClaimNow();
-                        continue;
-                    }
-                    Data::ExpeditionTeam team(*slot.TableInfo);
-                    if (team.Choose() && team.MeetsAll())
-                        slot.Send(team);
-                    else if (Data::ExpeditionData::Instance()->ExpeditionInstance->AvailableFreeChange())
-                        slot.Change();
-                }
-            });
+        case start_expedition: return SendExpeditions();
         case slain_monster:
         case reach_stg: return;  // that is what the party fights for
         default: std::printf("       he does not know how to %s\n", engine::EnumName(what).c_str());
@@ -273,7 +262,8 @@ void Newcomer::TakeAdvice() {
             Do(EBehaviour::do_alchemy, 1);
             Do(EBehaviour::end_lab_research, 1);
             break;
-        case EContents::WitchManagement: Visit(place, [&] { SpendGold(); }); break;
+        case EContents::GoldDungeon: Fight(EStageType::GoldDungeon); [[fallthrough]];
+        case EContents::WitchManagement: Visit(EContents::WitchManagement, [&] { SpendGold(); }); break;
         default: break;
     }
 }
@@ -360,6 +350,8 @@ void Newcomer::Summon(EContents contents, int atLeast) {
         };
         for (int left = tickets; left > 0; left -= 10) draw(std::min(left, 10));
         if (tickets < atLeast) draw(atLeast - tickets);
+        int pickups = static_cast<int>(Items().GetItemCount(ItemsData::ITEM_ID_PICKUP_SUMMON_TICKET));
+        if (isPet && pickups > 0 && !PetCare::PickupSummon(pickups).empty()) Pass(4);
     });
 }
 
@@ -486,6 +478,22 @@ void Newcomer::Fight(EStageType type) {
     Pass(2);
     UIManager::CloseAll();
     if (wins() == before) fightsAgainAt = now_ + TriesLostFightAgain;
+}
+
+void Newcomer::SendExpeditions() {
+    sentAt_ = now_;
+    return Visit(EContents::Expedition, [] {
+        Data::Expedition& expedition = *Data::ExpeditionData::Instance()->ExpeditionInstance;
+        for (Data::ExpeditionItem& slot : expedition.ExpeditionItemList) {
+            if (!slot.IsOpen() || slot.IsRunning()) continue;
+            if (!slot.IsIdle()) slot.Claim();
+            for (bool isOther = true; slot.IsIdle() && isOther;) {
+                Data::ExpeditionTeam team(*slot.TableInfo);
+                if (team.Choose() && team.MeetsAll()) slot.Send(team);
+                isOther = slot.IsIdle() && expedition.AvailableFreeChange() && slot.Change();
+            }
+        }
+    });
 }
 
 void Newcomer::GrowEverything() {

@@ -32,6 +32,7 @@ public:
     Newcomer(Habit habit, uint64_t luck);
     void Play(int minutes);
     int Stage() const;
+    double LongestGoal() const { return longestGoal_; }  // seconds for a goal of the guide that is no stage
 
 private:
     using Action = std::function<void()>;
@@ -64,14 +65,16 @@ private:
     void GrowPets(int levels);
     void Stepup();
     void Fight(Kazven::EStageType type);
+    void SendExpeditions();
     void GrowEverything();
     void UseTickets();
 
     Habit habit_;
     Game game_;
     double now_ = 0;  // seconds since play began
-    double asksAgainAt_ = 0, grownAt_ = 0, lostAt_ = -1, triedAt_ = -1e9;
+    double asksAgainAt_ = 0, grownAt_ = 0, lostAt_ = -1, triedAt_ = -1e9, sentAt_ = 0;
     std::map<Kazven::EStageType, double> fightsAgainAt_;
-    int stage_ = 0, step_ = -1, lost_ = 0;
-    double stepAt_ = 0;
+    int stage_ = 0, goal_ = -1, lost_ = 0;
+    Kazven::EBehaviour goalKind_{};
+    double goalAt_ = 0, longestGoal_ = 0;
 };

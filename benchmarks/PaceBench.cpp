@@ -56,17 +56,21 @@ void FirstHour(benchmark::State& state) {
 }
 BENCHMARK(FirstHour)->Iterations(1)->Unit(benchmark::kSecond);
 
-// The first hour of a newcomer to the whole game, by his habit and his luck.
-void NewcomersHour(benchmark::State& state) {
+// The first two hours of a newcomer to the whole game, by his habit and his luck.
+void Newcomers(benchmark::State& state) {
     for (auto _ : state) {
         Newcomer newcomer(static_cast<Habit>(state.range(0)), static_cast<uint64_t>(state.range(1)));
-        newcomer.Play(Hour / 60);
-        state.counters["stages"] = newcomer.Stage();
+        for (int hour : {1, 2}) {
+            newcomer.Play(hour * Hour / 60);
+            state.counters["after" + std::to_string(hour) + "h"] = newcomer.Stage();
+        }
+        state.counters["longest_goal"] =
+            newcomer.LongestGoal() / 60;  // minutes, not of those to reach a stage
     }
 }
-BENCHMARK(NewcomersHour)
+BENCHMARK(Newcomers)
     ->ArgNames({"habit", "luck"})
-    ->ArgsProduct({{0, 1, 2}, {1, 2}})
+    ->ArgsProduct({{0, 1, 2}, benchmark::CreateDenseRange(1, 10, 1)})
     ->Iterations(1)
     ->Unit(benchmark::kSecond);
 
