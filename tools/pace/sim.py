@@ -295,7 +295,7 @@ class Player:
         """Spends gold on the stat that helps most; worry: the witch dies too early."""
         t, bought = self.t, False
         live = 1.5 if worry else 0.25
-        useful = {"Hp": live, "Def": live * (1 - self.passes(self.witch["Def"])), "Recovery": 0.5 if worry else 0.1}
+        useful = {"Hp": live, "Def": max(0.1, live * (1 - self.passes(self.witch["Def"]))), "Recovery": 0.5 if worry else 0.1}
         for _ in range(400):
             best = None
             o = self.org
