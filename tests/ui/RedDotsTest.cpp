@@ -41,6 +41,14 @@ TEST(RedDots, ShowOnlyWhatCanBeDoneNow) {
     };
     using namespace kzNotifyManager;
     const Case cases[] = {
+        {"all that a pet's promotion takes, which opens at stage 8",
+         [] {
+             PetsData::Instance()->AddPetObj(110101, 3, Reason, false, false);
+             Have(ItemsData::ITEM_ID_ARCANE_STONE, 5);
+             UserData::Instance()->SetHighestStage(7);
+         },
+         CheckNotifyPetManagement, false},
+        {"which opens", [] { UserData::Instance()->SetHighestStage(8); }, CheckNotifyPetManagement, true},
         {"a ticket of a dungeon that opens at stage 14",
          [] { Have(ItemsData::ITEM_ID_GOLD_DG_TICKET, 2), UserData::Instance()->SetHighestStage(13); },
          CheckNotifyContents, false},
