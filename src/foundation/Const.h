@@ -4,7 +4,7 @@
 
 namespace Kazven {
 
-// Limits, costs, keys and names of the whole game. Rules take theirs from here.
+// Limits, costs, keys and names that rules share. What only one rule needs may stand beside it.
 namespace Const {
 
 // Frame rate

@@ -73,7 +73,8 @@ engine::Task<> GameManager::C_OpenInAppReview() {
     co_await engine::Until([this] {
         return !SleepMode && !UIManager::ExistStackUI() && !TutorialManager::IsPlayingContentsTuto();
     });
-    if (!co_await engine::Get<StoreReview>().Launch()) co_return;
+    bool wasSeen = co_await engine::Get<StoreReview>().Launch();
+    if (!wasSeen) co_return;
     Data::UserData::Instance()->ThisUser->IsShowReview = true;
     Data::UserData::Instance()->SaveData();
 }

@@ -20,10 +20,6 @@ constexpr float Patience = 2;
 
 }  // namespace
 
-Music::~Music() {
-    if (music_) Mix_FreeMusic(music_);
-}
-
 double Music::Place() const {
     const AssetInfo* piece = Get<Catalogue>().Find(now_.clip);
     double length = piece ? piece->details["seconds"].AsDouble() : 0;
@@ -69,9 +65,10 @@ void Music::Begin(Piece piece) {
     began_ = Time::RealSinceStart() - place;
     volume_ = place > 0 ? 0 : wanted_;  // a first note needs no fading
     if (!heard_) return;
-    music_ = Mix_LoadMUS(Get<Catalogue>().FileOf(now_.clip).string().c_str());
+    Mix_Music* music = Mix_LoadMUS(Get<Catalogue>().FileOf(now_.clip).string().c_str());
+    music_.reset(music, Mix_FreeMusic);
     Tell();
-    if (!music_ || Mix_FadeInMusicPos(music_, now_.loop ? -1 : 1, 0, place))
+    if (!music || Mix_FadeInMusicPos(music, now_.loop ? -1 : 1, 0, place))
         Log::Warn("Sound", "'" + now_.clip + "' cannot be played: " + Mix_GetError());
 }
 
@@ -79,7 +76,7 @@ void Music::Leave() {
     const AssetInfo* piece = Get<Catalogue>().Find(now_.clip);
     if (piece && piece->details["resumes"].AsBool()) left_[now_.clip] = Place();
     now_ = {};
-    if (music_) Mix_FreeMusic(std::exchange(music_, nullptr));
+    music_.reset();
 }
 
 void Music::Tell() const {

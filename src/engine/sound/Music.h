@@ -1,9 +1,8 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <string>
-
-struct _Mix_Music;
 
 namespace engine {
 
@@ -12,9 +11,6 @@ namespace engine {
 class Music {
 public:
     explicit Music(bool heard) : heard_(heard) {}
-    ~Music();
-    Music(const Music&) = delete;
-    Music& operator=(const Music&) = delete;
 
     // One that plays plays on.
     void Play(const std::string& clip, bool loop);
@@ -44,7 +40,7 @@ private:
     float patience_ = 0;  // seconds until it grows louder
     double began_ = 0;    // as if it had played from its beginning
     std::map<std::string, double> left_;
-    _Mix_Music* music_ = nullptr;
+    std::shared_ptr<void> music_;  // what the device plays
 };
 
 }  // namespace engine

@@ -74,7 +74,7 @@ public:
     int TotalBuyCount = 0;
     int CurrentBuyCount = 0;  // in the running term
     int64_t LastBuyTick = 0, NextResetTick = 0;
-    // Store transactions whose goods were handed over, the last ones first to be forgotten.
+    // Store transactions whose goods were handed over, the oldest first: they are forgotten first.
     std::vector<std::string> Transactions;
 
     std::string UID() const override { return std::to_string(Id); }

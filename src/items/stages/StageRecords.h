@@ -22,7 +22,7 @@ struct TowerStageInfo;
 class Stage : public BaseServerData, public I_PresetData {
 public:
     int CurrStage = 0;        // being played, from 1
-    bool BossBattle = false;  // the boss of the furthest stage won: it waits to be challenged again
+    bool BossBattle = false;  // the furthest stage's boss has won: he waits to be challenged again
     int CurrDlid = 0;         // the witch in use
     int selectDeckType = 1;
 

@@ -15,10 +15,10 @@ TEST(TcpConnection, BlockedReadIsWokenByEitherSide) {
         auto client = std::make_shared<TcpConnection>();
         ASSERT_TRUE(client->Connect("127.0.0.1", listener.Port(), 5)) << client->Error();
         auto server = listener.Accept();
-        std::array<uint8_t, 1> ready{1};
+        std::array<uint8_t, 1> ready;
         size_t count = 1;
         std::thread reader([&] {
-            client->Write(ready);
+            client->Write(std::array<uint8_t, 1>{});
             std::array<uint8_t, 16> buffer;
             count = client->Read(buffer);
         });
