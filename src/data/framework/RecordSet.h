@@ -26,7 +26,7 @@ public:
     }
     void RemoveKey(std::string_view uid) {
         for (size_t i = records_.Size(); i-- > 0;)
-            if (const Record& record = begin()[i]; record->UID() == uid) records_.Remove(record.get());
+            if (const auto* record = records_.begin()[i].first; record->UID() == uid) records_.Remove(record);
     }
 
 private:

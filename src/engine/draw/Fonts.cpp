@@ -119,7 +119,7 @@ Fonts::~Fonts() {
 
 float Fonts::Advance(char32_t letter, bool bold) { return impl_->Find(letter, bold).advance; }
 
-Fonts::Drawing Fonts::Draw(char32_t letter, bool bold, float size, float outline) {
+Fonts::Drawing Fonts::DrawLetter(char32_t letter, bool bold, float size, float outline) {
     Drawing drawing;
     const Impl::Letter& found = impl_->Find(letter, bold);
     if (!found.face) return drawing;

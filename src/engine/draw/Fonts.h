@@ -26,7 +26,7 @@ public:
         std::vector<uint8_t> alpha;
     };
     // `size` and `outline` in pixels; with an outline the shape is that much fatter on every side.
-    Drawing Draw(char32_t letter, bool bold, float size, float outline);
+    Drawing DrawLetter(char32_t letter, bool bold, float size, float outline);
 
 private:
     struct Impl;

@@ -81,7 +81,7 @@ const Letters::Letter& Letters::Find(char32_t letter, bool bold, float pixels, f
     uint64_t key = letter | static_cast<uint64_t>(bold) << 21 | step << 22 | fatness << 32;
     auto [place, isNew] = known_.try_emplace(key);
     if (!isNew) return place->second;
-    Fonts::Drawing drawing = Get<Fonts>().Draw(letter, bold, size, outline * size);
+    Fonts::Drawing drawing = Get<Fonts>().DrawLetter(letter, bold, size, outline * size);
     Letter made = Keep(drawing.alpha, drawing.width, drawing.height);
     made.at = {
         Vec2{static_cast<float>(drawing.left), static_cast<float>(drawing.top - drawing.height)} / size,

@@ -91,6 +91,7 @@ public:
 // Either popup for a product that is still locked.
 class PopupShop_NormalInfo final : public PopupShop_Normal {
 public:
+    using PopupShop_Normal::ShowPopup;
     void ShowPopup(const Data::ItemShopProductInfo& product, const std::string& desc) {
         mConditionDesc = desc;
         PopupShop_Normal::ShowPopup(product);
@@ -98,6 +99,7 @@ public:
 };
 class PopupShop_PromotionInfo final : public PopupShop_Promotion {
 public:
+    using PopupShop_Promotion::ShowPopup;
     void ShowPopup(const Data::ItemShopProductInfo& product, const std::string& desc) {
         mConditionDesc = desc;
         PopupShop_Promotion::ShowPopup(product);
