@@ -28,7 +28,7 @@ using namespace Kazven::Data;
 namespace {
 
 // A player of the built content, who reads it in each language in turn.
-class Texts : public ::testing::Test {
+class Wordings : public ::testing::Test {
 protected:
     void SetUp() override {
         ASSERT_TRUE(std::filesystem::exists("build/content/manifest.json"))
@@ -55,7 +55,7 @@ protected:
 
 }  // namespace
 
-TEST_F(Texts, ShowEveryValueThatASkillDescribes) {
+TEST_F(Wordings, ShowEveryValueThatASkillDescribes) {
     InEveryLanguage([] {
         for (const Row& row : Rows("SkillTable")) {
             std::set<std::string> described, shown;
@@ -72,7 +72,7 @@ TEST_F(Texts, ShowEveryValueThatASkillDescribes) {
     });
 }
 
-TEST_F(Texts, FitTheGoalsThatTheyDescribe) {
+TEST_F(Wordings, FitTheGoalsThatTheyDescribe) {
     struct Goals {
         const char *table, *type, *text, *value;
     };
@@ -111,7 +111,7 @@ TEST_F(Texts, FitTheGoalsThatTheyDescribe) {
     });
 }
 
-TEST_F(Texts, StandBehindEveryKeyOfTheCode) {
+TEST_F(Wordings, StandBehindEveryKeyOfTheCode) {
     auto expectText = [](const std::string& key, const std::string& where) {
         EXPECT_NE(engine::Texts::Find("Script/" + key), "") << where << ": " << key;
     };
@@ -133,7 +133,7 @@ TEST_F(Texts, StandBehindEveryKeyOfTheCode) {
     expectMembers("Race_", ERace::None);
 }
 
-TEST_F(Texts, OfToursFitTheirSheet) {
+TEST_F(Wordings, OfToursFitTheirSheet) {
     engine::SceneObject& screen = engine::CreateObject("Screen");
     screen.AddComponent<engine::Canvas>();
     auto* words = engine::Instantiate(*engine::Templates::Find("Tour"), &screen)

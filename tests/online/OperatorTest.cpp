@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/Device.h"
+#include "engine/ui/Text.h"
 #include "foundation/KZLocalization.h"
 #include "online/Game.h"
 #include "online/cloud/CloudRecords.h"

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "engine/net/TcpConnection.h"
+#include "online/gameserver/PacketConnection.h"
 #include "online/gameserver/PacketFields.h"
 #include "online/gameserver/PacketFrames.h"
 

@@ -29,8 +29,6 @@ constexpr double FlashStep = 0.03;  // seconds of each colour
 
 // What a unit does besides standing or moving lies over that, so that neither cuts off the other.
 constexpr size_t AttackTrack = 1, HitTrack = 2;
-// Into the swing, so that it falls together with the shot.
-constexpr float SwingLead = 0.12f;
 
 }  // namespace
 

@@ -39,7 +39,7 @@ protected:
     bool CanSweep() const override { return Best() != 0; }
 
 private:
-    void OnClickInfo(const Data::StageInfo& info);
+    void OnClickInfo(const Data::StageInfo& info) override;
     void ConfirmStart();
     int Best() const;  // the highest step won in the chosen attribute
 
