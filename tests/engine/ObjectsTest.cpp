@@ -4,6 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/motion/Tween.h"
+#include "engine/routines/Callback.h"
 #include "engine/routines/Waits.h"
 #include "engine/templates/Fields.h"
 #include "engine/templates/Templates.h"
@@ -207,6 +208,29 @@ TEST(Objects, ASceneStandsWholeBeforeItsHooksRun) {
     EXPECT_THAT(trace, ElementsAre("found"));
     EXPECT_FALSE(FindObject("Old"));
     EXPECT_TRUE(FindObject("Kept"));
+}
+
+TEST(Callbacks, StayWholeWhileTheyRun) {
+    struct Cell {
+        Callback<void(std::string)> OnClick;
+    };
+    std::string heard;
+    Callback<void()> none, noFunction = std::function<void()>();
+    none(), noFunction();
+    EXPECT_FALSE(none || noFunction);
+    auto cell = std::make_unique<Cell>();
+    // A click fills the cell anew, or destroys it.
+    const std::function<void()> Deeds[] = {[&] { cell->OnClick = [&heard](const auto&) { heard += "new"; }; },
+                                           [&] { cell->OnClick = nullptr; }, [&] { cell.reset(); }};
+    for (const auto& deed : Deeds) {
+        cell->OnClick = [&heard, &deed, own = std::string(100, '-')](std::string told) {
+            deed();
+            heard += told + own.back();
+        };
+        cell->OnClick("a");
+        if (cell) cell->OnClick("b");
+    }
+    EXPECT_EQ(heard, "a-newa-a-");
 }
 
 TEST(Routines, WaitsEndWithTheirOwner) {

@@ -87,8 +87,7 @@ void RecyclingList::ShowRows() {
         Ref<SceneObject> row = free->row;
         row->SetActive(true);
         PlaceRow(*row, index);
-        Fill fill = fill_;  // filling may begin the list anew
-        fill(*row, index);
+        fill_(*row, index);
         if (OwnSizes && row && index < count_) PlaceRow(*row, index);
     }
 }
@@ -160,9 +159,9 @@ bool RecyclingList::MeasureRows() {
 }
 
 void RecyclingList::Refresh() {
-    Fill fill = fill_;
-    for (const Shown& shown : std::vector(shown_))
-        if (shown.index >= 0 && shown.row) fill(*shown.row, shown.index);
+    // By place, because filling may begin the list anew.
+    for (size_t i = 0; i < shown_.size(); ++i)
+        if (shown_[i].index >= 0 && shown_[i].row) fill_(*shown_[i].row, shown_[i].index);
     Settle();
 }
 void RecyclingList::Refresh(int index) {

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
+#include "engine/routines/Callback.h"
 
 namespace engine {
 
@@ -23,7 +23,7 @@ public:
     // rows join there.
     bool Upwards = false;
 
-    using Fill = std::function<void(SceneObject& row, int index)>;
+    using Fill = Callback<void(SceneObject& row, int index)>;
 
     // Sets how many rows there are and fills those that show. The view stays where it is, as far as there is
     // content.

@@ -260,7 +260,7 @@ void VirtualServerManager::TCPChaserUpdate(const PacketData& packet) {
     if (answer->chaserServerInfo)
         Data::StagesData::Instance()->SetTimeAttackSeason(
             static_cast<int>(answer->chaserServerInfo->seasonIndex));
-    if (auto update = ranking.TimeAttackUpdateCb) update();
+    ranking.TimeAttackUpdateCb();
 }
 
 void VirtualServerManager::TCPChaserUserUpdate(const PacketData& packet) {
@@ -270,7 +270,7 @@ void VirtualServerManager::TCPChaserUserUpdate(const PacketData& packet) {
     ranking.TimeAttackCurrUserPrevSeasonData.reset();
     if (answer->errorCode != ERROR_CODE::SUCCESS) return;
     ranking.TimeAttackCurrUserPrevSeasonData = answer->chaserUserInfo;
-    if (auto update = ranking.TimeAttackUpdateCb) update();
+    ranking.TimeAttackUpdateCb();
 }
 
 // --- the routine of every three seconds

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "engine/routines/Callback.h"
 #include "foundation/MonoSingleton.h"
 #include "online/gameserver/Packets.h"
 
@@ -45,7 +46,7 @@ public:
 
     std::optional<MPChaserServerInfo> TimeAttackServerData;  // the present season; nothing while unknown
     std::optional<MPChaserUserInfo> TimeAttackCurrUserPrevSeasonData;
-    Callback TimeAttackUpdateCb;  // the server has changed one of these two
+    engine::Callback<void()> TimeAttackUpdateCb;  // the server has changed one of these two
 
 private:
     int64_t mLastStageGetTick = 0, mLastTimeAttackGetTick = 0;

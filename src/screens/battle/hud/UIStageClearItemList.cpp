@@ -63,13 +63,13 @@ void UIStageAttrSeletBtn::Describe(engine::Fields& f) {
     f("ImgAttr", ImgAttr).Operation("BtnHandleSelectAttr", &UIStageAttrSeletBtn::BtnHandleSelectAttr);
 }
 void UIStageAttrSeletBtn::Init(std::function<void(EAttr)> func, EAttr attr) {
-    AttrCb.push_back(std::move(func));
+    AttrCb.Add(std::move(func));
     eAttr = attr;
     Picture(ImgAttr, UIManager::GetAttrIcon(attr));
 }
 void UIStageAttrSeletBtn::BtnHandleSelectAttr() {
     if (eAttr == EAttr::None) return;
-    for (const auto& tell : AttrCb) tell(eAttr);
+    AttrCb(eAttr);
 }
 
 }  // namespace Kazven::UI

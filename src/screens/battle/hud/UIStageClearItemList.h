@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/routines/Event.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/enums/EAttr.h"
@@ -39,7 +40,7 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
-    std::vector<std::function<void(EAttr)>> AttrCb;
+    engine::Event<EAttr> AttrCb;
     EAttr eAttr = EAttr::None;
 };
 
