@@ -37,10 +37,10 @@ bool ReadNumber(const std::string& text, double least, double& number) {
 
 }  // namespace
 
-const char* const CommandLine::Help = R"(Opens the game.
+const char* const CommandLine::Help = R"(Opens the game. F11 or Alt+Enter show it on the full screen, and in its window again.
 
   --data DIR             keep everything that outlives a run in DIR
-  --size WxH             size of the window in pixels (1280x720; without a window 1920x1080)
+  --size WxH             size of the window in pixels (two thirds of the display; without a window 1920x1080)
   --offscreen            draw without a window, for pictures
   --headless             draw nothing and run as fast as possible
   --seconds N            end after N seconds of game time
@@ -112,10 +112,9 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
         }
         if (!line.error.empty()) return line;
     }
-    if (line.app.width == 0) {
-        bool window = line.app.mode == engine::ShowMode::Window;
-        line.app.width = window ? 1280 : 1920;
-        line.app.height = window ? 720 : 1080;
+    if (line.app.width == 0 && line.app.mode != engine::ShowMode::Window) {
+        line.app.width = 1920;
+        line.app.height = 1080;
     }
     return line;
 }

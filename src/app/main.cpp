@@ -3,6 +3,7 @@
 
 #include "app/CommandLine.h"
 #include "data/profile/SettingData.h"
+#include "engine/assets/Catalogue.h"
 #include "engine/core/Files.h"
 #include "engine/core/Time.h"
 #include "engine/data/Texts.h"
@@ -42,6 +43,7 @@ int Run(const CommandLine& line) {
     bool watched = line.app.mode == engine::ShowMode::Window;
     auto& window = app.Get<engine::Window>();
     if (line.app.mode != engine::ShowMode::Headless && !window.IsOpen()) return 1;
+    window.SetIcon(app.Get<engine::Catalogue>().FileOf("icon"));
     if (line.language) UseLanguage(*line.language);
     OpenLocalServices();
     DefineScenes();

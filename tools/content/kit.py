@@ -54,3 +54,9 @@ def make_background(folder, path):
     picture.save(folder.file(name + ".png"), compress_level=3)
     folder.asset(name, "sprite", "background", [name + ".png"],
                  sprite={"size": list(picture.size), "scale": 1})
+
+
+def make_icon(folder):
+    """What the desktop shows for the game: the mark of its first scene."""
+    vector.draw_width(f"{PARTS}/maker.svg", 128).save(folder.file("icon.png"))
+    folder.asset("icon", "icon", "", ["icon.png"])

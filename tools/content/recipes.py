@@ -57,7 +57,8 @@ def _units():
 def _kit():
     parts = sorted(glob.glob("content/kit/parts/*.svg"))
     lists = ["content/kit/parts.csv", "content/kit/icons.txt", PICTURES]
-    products = [Product("AtlasKit", "kit:make_atlas", parts + lists, weight=8)]
+    products = [Product("AtlasKit", "kit:make_atlas", parts + lists, weight=8),
+                Product("icon", "kit:make_icon", ["content/kit/parts/maker.svg"])]
     for path in sorted(glob.glob("content/kit/backgrounds/*.svg")):
         products.append(Product(path, "kit:make_background", [path], {"path": path}, weight=2))
     return products

@@ -16,10 +16,10 @@ enum class ShowMode {
 
 struct AppOptions {
     ShowMode mode = ShowMode::Headless;
-    int width = 1920, height = 1080;
-    std::filesystem::path data;     // everything that outlives a run
-    std::filesystem::path content;  // built content; empty: none
-    uint64_t seed = 0;              // 0: a different run each time
+    int width = 1920, height = 1080;  // 0: a window as large as suits the display
+    std::filesystem::path data;       // everything that outlives a run
+    std::filesystem::path content;    // built content; empty: none
+    uint64_t seed = 0;                // 0: a different run each time
 };
 
 // A part of the engine that lives as long as the program: drawing, input, bodies, sound … It is made when it

@@ -1,6 +1,7 @@
 #include "engine/draw/Window.h"
 
 #include <SDL2/SDL.h>
+#include <SDL2/SDL_image.h>
 
 #include <algorithm>
 #include <array>
@@ -13,7 +14,15 @@ namespace engine {
 
 namespace {
 
-constexpr Vec2 Reference{1920, 1080};
+constexpr Vec2 Reference{1920, 1080}, SmallWindow{1280, 720};
+
+// Two thirds of the display that the window opens on.
+Vec2 WindowSize() {
+    SDL_Rect room{};
+    if (SDL_GetDisplayUsableBounds(0, &room)) return SmallWindow;
+    Vec2 display{static_cast<float>(room.w), static_cast<float>(room.h)};
+    return SmallWindow * std::max(std::min(display.x / Reference.x, display.y / Reference.y), 1.0f);
+}
 
 // SDL takes the other signals that end a program. The terminal or the session that runs this one may close,
 // unless it was started to outlive them.
@@ -33,6 +42,10 @@ void QuitWithTheDisplay() {
     if (setHandler) setHandler([](void*) { return App::Current().Quit(), 0; });
 }
 
+bool IsForFullScreen(const SDL_KeyboardEvent& key) {
+    return key.keysym.sym == SDLK_F11 || (key.keysym.sym == SDLK_RETURN && key.keysym.mod & KMOD_ALT);
+}
+
 }  // namespace
 
 Window::Window() {
@@ -46,6 +59,8 @@ std::string Window::Open(const AppOptions& options) {
     bool offscreen = options.mode == ShowMode::Offscreen;
     if (offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    // The click that brings the player back is meant for what it hits.
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return std::string("there is no display: ") + SDL_GetError();
     // Without a display SDL falls back to drivers that show nothing; only who names one himself wants that.
     static constexpr std::array<std::string_view, 3> Unseen{"offscreen", "dummy", "evdev"};
@@ -56,11 +71,11 @@ std::string Window::Open(const AppOptions& options) {
     EndWithTheTerminal();
     QuitWithTheDisplay();
 
-    window_ = SDL_CreateWindow("달무리 마녀", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
-                               options.height, offscreen ? 0 : SDL_WINDOW_RESIZABLE);
-    if (window_)
-        renderer_ = SDL_CreateRenderer(
-            window_, -1, SDL_RENDERER_ACCELERATED | (offscreen ? 0 : SDL_RENDERER_PRESENTVSYNC));
+    if (options.width == 0) pixels_ = WindowSize();
+    window_ = SDL_CreateWindow("달무리 마녀", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                               static_cast<int>(pixels_.x), static_cast<int>(pixels_.y),
+                               offscreen ? 0 : SDL_WINDOW_RESIZABLE);
+    if (window_) renderer_ = SDL_CreateRenderer(window_, -1, offscreen ? 0 : SDL_RENDERER_PRESENTVSYNC);
     if (!renderer_) return std::string("the game cannot be drawn here: ") + SDL_GetError();
     if (!offscreen) SDL_SetWindowMinimumSize(window_, 640, 360);
     return {};
@@ -74,6 +89,13 @@ Window::~Window() {
 
 void Window::SetTitle(const std::string& title) {
     if (window_) SDL_SetWindowTitle(window_, title.c_str());
+}
+void Window::SetIcon(const std::filesystem::path& picture) {
+    if (!window_) return;
+    SDL_Surface* icon = IMG_Load(picture.c_str());
+    if (!icon) Log::Warn("Window", picture.string() + ": " + SDL_GetError());
+    if (icon) SDL_SetWindowIcon(window_, icon);
+    SDL_FreeSurface(icon);
 }
 
 float Window::PixelsPerUnit() const {
@@ -114,7 +136,16 @@ void Window::Hear(const SDL_Event& event) {
             default: break;
         }
     }
+    if (event.type == SDL_KEYDOWN && IsForFullScreen(event.key)) {
+        if (!event.key.repeat) SwitchFullScreen();
+        return;  // no text field shall take it for the end of a line
+    }
     for (size_t i = 0; i < listeners_.size(); ++i) listeners_[i](event);
+}
+
+void Window::SwitchFullScreen() {
+    bool isFull = SDL_GetWindowFlags(window_) & SDL_WINDOW_FULLSCREEN;
+    SDL_SetWindowFullscreen(window_, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
 }
 
 void Window::SetAway(bool away) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <functional>
 #include <string>
 #include <vector>
@@ -26,6 +27,7 @@ public:
     bool IsOpen() const { return renderer_ != nullptr; }
 
     void SetTitle(const std::string& title);
+    void SetIcon(const std::filesystem::path& picture);
 
     Vec2 PixelSize() const { return pixels_; }
     Vec2 ScreenSize() const { return pixels_ / PixelsPerUnit(); }
@@ -51,6 +53,7 @@ private:
     std::string Open(const AppOptions& options);  // what went wrong; empty when all is well
     void Hear(const SDL_Event& event);
     void SetAway(bool away);
+    void SwitchFullScreen();  // and back
 
     SDL_Window* window_ = nullptr;
     SDL_Renderer* renderer_ = nullptr;
