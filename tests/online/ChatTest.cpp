@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "data/profile/UserData.h"
+#include "engine/input/Input.h"
 #include "online/Game.h"
 #include "online/services/ChatMessageManager.h"
 #include "screens/menus/social/UIChat.h"
@@ -75,6 +76,19 @@ TEST_F(Chat, SendsFilteredMessagesOfPlayersWithAName) {
     ASSERT_THAT(added, ElementsAre("hello, ♡♡"));
     EXPECT_EQ(Manager().LIST_MESSAGE_DATA()[0].SENDER, "Luna");
     EXPECT_EQ(Manager().LIST_MESSAGE_DATA()[0].USER_ID, user.Uid);
+}
+
+TEST_F(Chat, EnterSendsALineAndLeavesTheFieldForTheNext) {
+    ShortcutManager::GotoChat();
+    game.Run(0.5);
+    game.Tap("UIChat/Line");
+    auto& input = engine::Get<engine::Input>();
+    for (const char* line : {"hello", "again"}) {
+        input.Type(line);
+        input.Type(engine::EditKey::Enter);
+        game.Run(0.1);
+    }
+    EXPECT_THAT(added, ElementsAre("hello", "again"));
 }
 
 TEST_F(Chat, BlockedSendersAreNotHeardAnyMore) {

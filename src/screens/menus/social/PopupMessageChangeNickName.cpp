@@ -36,6 +36,9 @@ void PopupMessageChangeNickName::SetPopup(const std::string& message, std::funct
     if (BtnOK && cost > 0) BtnOK->SetCost(ECurrency::Diamond, cost, false);
     Show(BtnCancel, mCancelAction != nullptr);
 }
+void PopupMessageChangeNickName::OnStart() {
+    if (m_InputField) m_InputField->Focus();
+}
 void PopupMessageChangeNickName::OnEnable() {
     if (m_InputField)
         editing_ =

@@ -34,6 +34,7 @@ public:
     void HandleBtnOk();
     void HandleBtnCancel();
 
+    void OnStart() override;
     void OnEnable() override;
     void OnDisable() override;
     void Update() override;

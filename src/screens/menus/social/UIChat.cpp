@@ -155,9 +155,11 @@ void UIChat::PushUp() {
             Arrival::Begin(*row, {0, -height}, 0.15f, 0, i == 0);
 }
 void UIChat::OnClickSubmit() {
-    if (!InputField || InputField->GetText().empty()) return;
-    ChatMessageManager::Instance()->SendMessage(InputField->GetText());
+    if (!InputField) return;
+    if (const std::string& text = InputField->GetText(); !text.empty())
+        ChatMessageManager::Instance()->SendMessage(text);
     InputField->SetTextSilently("");
+    InputField->Focus();  // for the next line
 }
 
 void UIChat::OnClickShowBanList() { ShowBanList(!IsBanListOpen()); }
