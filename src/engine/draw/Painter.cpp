@@ -321,7 +321,15 @@ void Painter::Panel(const Affine& place, const Rect& box, const Sprite& sprite, 
     Affine toPixels = impl_->ToPixels(place);
     Vec2 density{s.region.size.x > 0 ? s.pixels.size.x / s.region.size.x : 1,
                  s.region.size.y > 0 ? s.pixels.size.y / s.region.size.y : 1};
-    impl_->Layers(sprite, look, [&](const PageTexture& page, SDL_Color color) {
+    // The texture would change from part to part if each chose its copy. In a smaller one a thin middle takes on
+    // the colours beside it.
+    constexpr float ThinMiddle = 8;  // pixels
+    Vec2 middle = Vec2{across.picture[2] - across.picture[1], up.picture[2] - up.picture[1]} * density;
+    bool takesOne = std::min(middle.x, middle.y) >= ThinMiddle;
+    float shrink = std::min(density.x / toPixels.Direction({1, 0}).Length(),
+                            density.y / toPixels.Direction({0, 1}).Length());
+    impl_->Layers(sprite, look, [&](const PageTexture& whole, SDL_Color color) {
+        PageTexture page = takesOne ? whole.Only(shrink) : whole;
         for (size_t row = 0; row < 3; ++row)
             for (size_t column = 0; column < 3; ++column) {
                 Vec2 low{across.picture[column], up.picture[row]},

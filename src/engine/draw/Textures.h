@@ -20,6 +20,12 @@ struct PageTexture {
 
     // `shrink`: picture pixels for one pixel of the screen.
     SDL_Texture* For(float shrink) const { return copies[shrink < 2.1f ? 0 : shrink < 4.2f ? 1 : 2]; }
+    // The same page with that copy alone.
+    PageTexture Only(float shrink) const {
+        PageTexture page = *this;
+        page.copies.fill(For(shrink));
+        return page;
+    }
 };
 
 class Textures {
