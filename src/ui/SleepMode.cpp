@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/core/GameManager.h"
+#include "data/profile/SettingData.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/data/Format.h"
@@ -16,6 +17,7 @@
 #include "online/gameserver/VirtualServerManager.h"
 #include "ui/Parts.h"
 #include "ui/UIFunctions.h"
+#include "ui/UIManager.h"
 #include "ui/widgets/SkeletonForUIController.h"
 
 namespace Kazven::UI {
@@ -24,7 +26,8 @@ ENGINE_COMPONENT(SleepMode);
 
 namespace {
 
-constexpr float SlideBack = 2;  // of the slider a second
+constexpr int QuietFrames = 20;  // a second; with fewer the fight earns less
+constexpr float SlideBack = 2;   // of the slider a second
 // What never moves burns into some screens.
 constexpr float Wander = 4;  // reference pixels to each side
 
@@ -45,7 +48,9 @@ void SleepMode::Describe(engine::Fields& f) {
 void SleepMode::Lock() {
     GameManager::Instance()->SleepMode = true;
     Owner().SetActive(true);
+    UIManager::FollowStack();
     if (UnlockSlider) UnlockSlider->SetValueSilently(0);
+    mHandling = false;  // the finger that woke the game was lifted unheard
     _killCnt = 0;
     _gold = _obsidian = 0;
     if (objArt) CoverWideScreen(*objArt);
@@ -58,6 +63,8 @@ void SleepMode::Lock() {
 void SleepMode::Unlock() {
     GameManager::Instance()->SleepMode = false;
     Owner().SetActive(false);
+    UIManager::FollowStack();
+    engine::Get<engine::Device>().FrameRate = Data::SettingData::Frame();
 }
 
 engine::Task<> SleepMode::CountSeconds() {
@@ -103,9 +110,12 @@ void SleepMode::OnSliderValueChange() {
     if (UnlockSlider && UnlockSlider->Value() >= mRelease) Unlock();
 }
 void SleepMode::Update() {
-    if (!mHandling && UnlockSlider && UnlockSlider->Value() > 0)
+    bool isPulled = UnlockSlider && UnlockSlider->Value() > 0;
+    if (!mHandling && isPulled)
         UnlockSlider->SetValueSilently(
             std::max(UnlockSlider->Value() - SlideBack * engine::Time::Delta(), 0.0));
+    int wanted = Data::SettingData::Frame();
+    engine::Get<engine::Device>().FrameRate = mHandling || isPulled ? wanted : std::min(wanted, QuietFrames);
 }
 
 }  // namespace Kazven::UI

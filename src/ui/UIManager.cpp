@@ -95,15 +95,18 @@ bool UIManager::ExistUrgentMessage() {
 void UIManager::FollowStack() {
     const auto& screens = Instance()->Stack.Screens();
     bool isOpen = !screens.empty();
+    const GameManager* game = GameManager::Existing();
+    bool isAsleep = game && game->SleepMode;
     // Behind popups the dimmed fight goes on.
-    bool isCovered = std::ranges::any_of(
-        screens, [](const auto& screen) { return screen->OpenType != EUIOpenType::POPUP; });
+    bool isCovered = isAsleep || std::ranges::any_of(screens, [](const auto& screen) {
+                         return screen->OpenType != EUIOpenType::POPUP;
+                     });
     IngameUtil::EnableMainCamera(!isCovered);
     SetActiveCanvasCurrency(!isOpen);
     // The battlefield has its own.
     Instance()->SetUITopbar(
         std::ranges::any_of(screens, [](const auto& screen) { return IsUnderTopbar(*screen); }));
-    isOpen ? AudioController::SetUIAudio() : AudioController::RevertUIAudio();
+    isOpen || isAsleep ? AudioController::SetUIAudio() : AudioController::RevertUIAudio();
 }
 
 void UIManager::SetActiveCanvasCurrency(bool b) {

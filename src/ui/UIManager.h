@@ -77,6 +77,9 @@ public:
     static engine::SceneObject* GetUI(std::string_view name) { return Instance()->Stack.GetUI(name); }
     UIStack Stack;
 
+    // Camera, sound, flying currency and top bar as the open screens and the sleep screen want them.
+    static void FollowStack();
+
     // The canvas of that order, made when it is first needed.
     static engine::SceneObject& Layer(ELayer order);
 
@@ -212,9 +215,6 @@ public:
     engine::Callback<void()> CloseBattleMenu;
 
 private:
-    // Camera, sound, flying currency and top bar as the open screens want them.
-    static void FollowStack();
-
     static KazvenUI* OpenLast(const std::string& address, Callback closeCB);
     const std::vector<engine::Ref<KazvenUI>>& OpenBesideStack();
 

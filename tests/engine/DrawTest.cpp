@@ -8,6 +8,8 @@
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/Window.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "support/World.h"
 
 using namespace engine;
@@ -235,6 +237,30 @@ TEST_F(Drawing, ClipsNarrowAndEnd) {
         painter.Box({}, {{600, 0}, {100, 100}}, {1, 0, 0, 1});
     };
     EXPECT_EQ(Look(draw, {{-100, -100}, {-300, -100}, {100, -100}, {-100, 100}, {650, 50}}), "B...R");
+}
+
+TEST_F(Drawing, ACanvasThatCoversSparesWhatLiesBelow) {
+    auto add = [](int order, Vec2 place) -> Canvas& {
+        SceneObject& object = CreateObject("Canvas");
+        Canvas& canvas = object.AddComponent<Canvas>();
+        canvas.SortingOrder = order;
+        SceneObject& box = CreateObject("Box", &object);
+        box.MakeRect().SetAnchoredPosition(place);
+        box.AddComponent<Image>();
+        return canvas;
+    };
+    add(1, {-300, 0});
+    Canvas& middle = add(2, {0, 0});
+    add(3, {300, 0});
+    std::initializer_list<Vec2> places{{-300, 0}, {0, 0}, {300, 0}};
+    app->Step(0);
+    EXPECT_EQ(Look(places), "WWW");
+    middle.Covers = true;
+    app->Step(0);
+    EXPECT_EQ(Look(places), ".WW");
+    middle.SetEnabled(false);
+    app->Step(0);
+    EXPECT_EQ(Look(places), "W.W");
 }
 
 TEST_F(Drawing, LowerUnitsStandInFront) {

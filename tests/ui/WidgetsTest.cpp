@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "battle/core/GameManager.h"
+#include "data/profile/SettingData.h"
+#include "engine/device/Device.h"
 #include "engine/draw/Window.h"
+#include "engine/input/Input.h"
 #include "engine/input/InputGates.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Templates.h"
@@ -107,6 +110,30 @@ TEST(SleepScreen, EndsOnlyWhenItsSliderIsPulledToTheEnd) {
     pull(1);
     EXPECT_FALSE(GameManager::Instance()->SleepMode);
     EXPECT_FALSE(screen.Owner().ActiveSelf());
+}
+
+TEST(SleepScreen, DrawsFewFramesUntilItsSliderIsTouched) {
+    Player player({}, "build/content");
+    auto& screen = *engine::Instantiate(*engine::Templates::Find("SleepMode")).GetComponent<SleepMode>();
+    constexpr int Wanted = 60;
+    Data::SettingData::SetFrame(Wanted);
+    const int& frames = engine::Get<engine::Device>().FrameRate;
+    for (int night = 0; night < 2; ++night) {
+        screen.Lock();
+        player.Frame();
+        EXPECT_LT(frames, Wanted);
+        engine::Rect slider = screen.UnlockSlider->GetRect()->WorldRect();
+        auto& input = engine::Get<engine::Input>();
+        input.Press({slider.Min().x + 10, slider.Center().y});
+        player.Frame();
+        EXPECT_EQ(frames, Wanted);
+        input.Move({slider.Max().x, slider.Center().y});
+        player.Frame();
+        EXPECT_EQ(frames, Wanted);
+        ASSERT_FALSE(screen.Owner().ActiveSelf());
+        input.Release();
+        player.Frame();
+    }
 }
 
 TEST(CharacterArt, WhoWasAskedForLastShows) {

@@ -118,7 +118,9 @@ public:
     void Draw() override {
         Sort();
         auto& painter = Get<Painter>();
-        for (Canvas* canvas : canvases)
+        auto covering = std::ranges::find_if(canvases.rbegin(), canvases.rend(), &Canvas::Covers);
+        auto lowest = covering == canvases.rend() ? canvases.begin() : std::prev(covering.base());
+        for (Canvas* canvas : std::ranges::subrange(lowest, canvases.end()))
             DrawTree(painter, canvas->Owner(), Ground::Above(canvas->Owner()), true);
     }
 };
@@ -134,7 +136,9 @@ void Canvas::Awake() {
 }
 void Canvas::OnEnable() { Get<CanvasView>().canvases.push_back(this); }
 void Canvas::OnDisable() { std::erase(Get<CanvasView>().canvases, this); }
-void Canvas::Describe(Fields& f) { f("SortingOrder", SortingOrder)("IgnoresGates", IgnoresGates); }
+void Canvas::Describe(Fields& f) {
+    f("SortingOrder", SortingOrder)("IgnoresGates", IgnoresGates)("Covers", Covers);
+}
 void Canvas::SettleLayout() { GetRect()->Place({0, 0}, Get<Window>().ScreenSize() / zoom_); }
 void Canvas::SetZoom(float zoom) {
     zoom_ = zoom;

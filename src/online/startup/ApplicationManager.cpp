@@ -62,6 +62,7 @@ void ApplicationManager::RestartApp() {
 }
 
 void ApplicationManager::OnApplicationPause(bool paused) {
+    engine::Get<engine::Device>().KeepAwake(!paused);
     SaveSchedule* saving = SaveSchedule::Existing();
     if (!Init || !saving) return;
     KazvenFirebase& cloud = *KazvenFirebase::Instance();
