@@ -37,7 +37,8 @@ bool ReadNumber(const std::string& text, double least, double& number) {
 
 }  // namespace
 
-const char* const CommandLine::Help = R"(Opens the game. F11 or Alt+Enter show it on the full screen, and in its window again.
+const char* const CommandLine::Help =
+    R"(Opens the game. F11 and Alt+Enter switch between its window and the full screen.
 
   --data DIR             keep everything that outlives a run in DIR
   --size WxH             size of the window in pixels (two thirds of the display; without a window 1920x1080)
