@@ -104,10 +104,11 @@ protected:
             shown->OnClickOK();
         else
             battle.game->StartGame();
-        auto isBack = [&] { return battle.game->CheckStartStage() && !battle.game->isContentsBlock(); };
+        auto isBack = [&] {
+            return battle.game->CheckStartStage() && !battle.game->isContentsBlock() && !Outcome();
+        };
         for (int frame = 0; frame < 600 && !isBack(); ++frame) battle.Frame();
         EXPECT_TRUE(isBack());
-        EXPECT_FALSE(Outcome());
         EXPECT_FALSE(battle.game->IsPaused());
     }
 

@@ -11,8 +11,10 @@
 #include "data/framework/ResHelper.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/core/Log.h"
+#include "engine/motion/Tween.h"
 #include "engine/routines/Waits.h"
 #include "engine/templates/Templates.h"
+#include "engine/ui/Graphic.h"
 #include "foundation/KZUtils.h"
 #include "items/stages/MonstersData.h"
 #include "items/stages/StagesData.h"
@@ -27,6 +29,7 @@ namespace Kazven::Ingame {
 namespace {
 
 constexpr const char* BossPlace = "P36";
+constexpr float OutcomeFade = 0.2f;  // seconds; where no cover hides it
 
 }  // namespace
 
@@ -74,7 +77,7 @@ engine::Task<> kzGameDirector::LoadStage(bool isReloadPet, int deckType, bool fa
     GameManager& game = *RefGameManager;
     game.SetDragonStateAll(EDragonState::Wait);
     if (fade) co_await ScreenFader::FadeSceneOut(ScreenFader::FadeType::Black);
-    engine::Destroy(_objResultPopup);
+    TakeDownOutcome(fade ? 0 : OutcomeFade);
     co_await BeforeLoad();
     if (UI::UIGame* screen = Screen()) screen->RefreshStageInfo();
 
@@ -109,6 +112,13 @@ engine::Task<> kzGameDirector::LoadStage(bool isReloadPet, int deckType, bool fa
     isDoneLoad = true;
 }
 
+void kzGameDirector::TakeDownOutcome(float seconds) {
+    auto* sheet = _objResultPopup ? _objResultPopup->GetComponent<engine::WidgetGroup>() : nullptr;
+    if (!sheet) return engine::Destroy(_objResultPopup);
+    engine::Tween::To(*sheet, sheet->Alpha, 0, seconds).OnComplete([sheet] {
+        engine::Destroy(sheet->Owner());
+    });
+}
 engine::Task<> kzGameDirector::ShowBackground() {
     BackgroundProducer* producer = RefGameManager->RefBgProducer.get();
     if (!producer) co_return;

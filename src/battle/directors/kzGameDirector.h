@@ -141,6 +141,7 @@ private:
     engine::Task<> ShowOutcome(std::string address, StageOutcome outcome, bool isWin);
     engine::Task<> Load(bool isReloadPet, int deckType, bool fade);
     engine::Task<> LoadStage(bool isReloadPet, int deckType, bool fade);
+    void TakeDownOutcome(float seconds);
     engine::Task<> ShowBackground();
     void FailLoad(const std::string& reason);
     void Finish();
