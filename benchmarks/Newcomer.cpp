@@ -5,7 +5,6 @@
 
 #include "battle/core/FieldTeam.h"
 #include "battle/core/GameManager.h"
-#include "battle/directors/StageOutcome.h"
 #include "battle/directors/kzGameDirector.h"
 #include "data/profile/PostData.h"
 #include "data/profile/SettingData.h"
@@ -21,6 +20,7 @@
 #include "progress/tutorials/TutorialManager.h"
 #include "progress/tutorials/TutorialsData.h"
 #include "progress/tutorials/kzTutoBase.h"
+#include "screens/battle/contents/kzUIContentsResult.h"
 #include "screens/battle/hud/CharacterSkillPlate.h"
 #include "screens/battle/hud/StageLimitTimeUI.h"
 #include "screens/battle/hud/UIGame.h"
@@ -53,7 +53,7 @@ kzTutoBase* PresentTour() {
     const TutorialManager* tours = TutorialManager::Existing();
     return tours && tours->LayerDialog ? tours->LayerDialog->GetComponentInChildren<kzTutoBase>() : nullptr;
 }
-bool ShowsOutcome() { return !engine::FindComponents<Ingame::IStageOutcomeScreen>().empty(); }
+bool ShowsOutcome() { return !engine::FindComponents<UI::StageOutcomeScreen>().empty(); }
 
 // The strongest first.
 std::vector<std::shared_ptr<Data::Pet>> Pets() {
@@ -155,9 +155,8 @@ void Newcomer::Report() {
         goalAt_ = now_;
     }
     bool isLost = false;
-    for (auto* screen : engine::FindComponents<Ingame::IStageOutcomeScreen>())
-        isLost =
-            isLost || dynamic_cast<UI::KazvenUI&>(*screen).Owner().OriginalName() == "UIContentsFail_Main";
+    for (auto* result : engine::FindComponents<UI::StageOutcomeScreen>())
+        isLost = isLost || result->Owner().OriginalName() == "UIContentsFail_Main";
     if (isLost && lostAt_ < 0) {
         lostAt_ = triedAt_ = now_;
         ++lost_;
@@ -258,10 +257,7 @@ void Newcomer::TakeAdvice() {
             for (EContents kind : {EContents::SummonStaff, EContents::SummonBook, EContents::SummonPet})
                 Summon(kind, 1);
             break;
-        case EContents::Lab:
-            Do(EBehaviour::do_alchemy, 1);
-            Do(EBehaviour::end_lab_research, 1);
-            break;
+        case EContents::Lab: TendLab(); break;
         case EContents::GoldDungeon: Fight(EStageType::GoldDungeon); [[fallthrough]];
         case EContents::WitchManagement: Visit(EContents::WitchManagement, [&] { SpendGold(); }); break;
         default: break;
@@ -406,6 +402,16 @@ void Newcomer::GrowPets(int levels) {
     }
     Press(std::min(done, 10));
 }
+void Newcomer::TendLab() {
+    return Visit(EContents::Lab, [&] {
+        auto& lab = *Data::LabsData::Instance();
+        if (ShortcutManager::CheckConditionOnly(EContents::LabAlchemy))
+            lab.DoAlchemy(static_cast<int>(Items().GetItemCount(ItemsData::ITEM_ID_OBSIDIAN) / 1000));
+        if (ShortcutManager::CheckConditionOnly(EContents::LabResearch))
+            for (const auto* research : lab.GetVaildResearchInfos())
+                while (research->CheckStart() && lab.Research(*research)) Press();
+    });
+}
 void Newcomer::Stepup() {
     const auto* next = Data::WitchsData::Instance()->GetWitchStepInfo(HisWitch().WitchStep + 1);
     if (!next || !next->CheckCondition()) return;
@@ -471,9 +477,7 @@ void Newcomer::Fight(EStageType type) {
         Pass(1);
         if (!ShowsOutcome()) continue;
         Pass(ReadsPopup);
-        for (auto* screen : engine::FindComponents<Ingame::IStageOutcomeScreen>())
-            if (auto* popup = dynamic_cast<UI::KazvenUI*>(screen); popup && type == WitchStepupDungeon)
-                popup->Close();
+        for (auto* result : engine::FindComponents<UI::StageOutcomeScreen>()) result->OnClickOK();
     }
     Pass(2);
     UIManager::CloseAll();
@@ -497,7 +501,6 @@ void Newcomer::SendExpeditions() {
 }
 
 void Newcomer::GrowEverything() {
-    auto& lab = *Data::LabsData::Instance();
     for (EContents kind : {EContents::SummonStaff, EContents::SummonBook, EContents::SummonPet}) {
         int ticket = kind == EContents::SummonStaff  ? ItemsData::ITEM_ID_SUMMON_STAFF_TICKET
                      : kind == EContents::SummonBook ? ItemsData::ITEM_ID_SUMMON_BOOK_TICKET
@@ -523,14 +526,7 @@ void Newcomer::GrowEverything() {
     if (std::ranges::any_of(Team().GetUsedPetList(), [](const auto& pet) { return pet->AvailableLevelup(); }))
         Visit(EContents::PetLevelup, [&] { RaisePets(99); });
     Visit(EContents::PetGrowthParts, [&] { GrowPets(99); });
-    if (lab.AvailableLab())
-        Visit(EContents::Lab, [&] {
-            if (ShortcutManager::CheckConditionOnly(EContents::LabAlchemy))
-                lab.DoAlchemy(static_cast<int>(Items().GetItemCount(ItemsData::ITEM_ID_OBSIDIAN) / 1000));
-            if (ShortcutManager::CheckConditionOnly(EContents::LabResearch))
-                for (const auto* research : lab.GetVaildResearchInfos())
-                    if (research->CheckStart()) lab.Research(*research);
-        });
+    if (Data::LabsData::Instance()->AvailableLab()) TendLab();
     auto& quests = *Data::QuestsData::Instance();
     if (quests.HaveReward() && ShortcutManager::CheckConditionOnly(EContents::DailyQuest))
         Visit(EContents::Quest, [&] {

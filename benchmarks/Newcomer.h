@@ -63,6 +63,7 @@ private:
     void FillTeam();
     void PromotePets();
     void GrowPets(int levels);
+    void TendLab();
     void Stepup();
     void Fight(Kazven::EStageType type);
     void SendExpeditions();
