@@ -138,7 +138,10 @@ class Layer:
             at = _place(x + index * (every or 0), low - high / 2 if centre is None else centre)
             # Three copies pass by, one behind the other: this one stands on the left, so that there is never a gap.
             at[0] = at[0] % (self.round / UNIT) - self.round / UNIT
-            made = {"name": str(index), "position": at, "rotation": turn, "scale": [wide / own[0], high / own[1]],
+            # What sways begins at one end of its way: copies take over the place where it stands.
+            at = [at[0] - sway[0] / UNIT, at[1] - sway[1] / UNIT]
+            made = {"name": str(index), "position": at, "rotation": turn - sway[2],
+                    "scale": [wide / own[0], high / own[1]],
                     "SpriteRenderer": {"Picture": address, "Color": colour, "FlipX": index % 2 == 1, "Light": light,
                                        **self.sorting}}
             if any(sway) or dim < 1:
@@ -173,24 +176,21 @@ class Layer:
                 "SpriteRenderer": {"Picture": "AtlasLauncher/bullet_light", "Color": comet, "Light": 1, **self.sorting},
                 "BackgroundEffect": {"RefAnimator": self.name},
                 "Animator": {"States": [{"Name": "Gone", "Parts": [{"Target": self.name, "Alpha": [[0, 0]]}]},
-                                        {"Name": "State_0", "Next": "Gone", "Parts": [{"Target": self.name, **flight}]}]}}
+                                        {"Next": "Gone", "Parts": [{"Target": self.name, **flight}]}]}}
 
 
 def _to_and_fro(target, sway, strength, dim, seconds):
-    """Moves by so many pixels across, up and degrees, and lets a tint of that strength fade to a share of it."""
+    """Moves there and back, twice so many pixels across, up and degrees, and lets a tint of that strength fade to a
+    share of it."""
     across, up, turn = sway
     part = {"Target": target}
     if across or up:
-        part["Move"] = [[time, sign * across / UNIT, sign * up / UNIT] for time, sign in _there_and_back(seconds)]
+        part["Move"] = [[0, 0, 0], [seconds / 2, 2 * across / UNIT, 2 * up / UNIT], [seconds, 0, 0]]
     if turn:
-        part["Turn"] = [[time, sign * turn] for time, sign in _there_and_back(seconds)]
+        part["Turn"] = [[0, 0], [seconds / 2, 2 * turn], [seconds, 0]]
     if dim < 1:
         part["Alpha"] = [[0, strength], [seconds / 2, strength * dim], [seconds, strength]]
     return {"States": [{"Name": "Sway", "Loop": True, "Length": seconds, "Parts": [part]}]}
-
-
-def _there_and_back(seconds):
-    return (0, -1), (seconds / 2, 1), (seconds, -1)
 
 
 def _place(x, y):
@@ -245,6 +245,8 @@ def make_ground(folder, path):
         raise ContentError(f"{path}: {name}: {error}") from None
     scrollers, effects = ([name for name, part in parts.items() if kind in part]
                           for kind in ("BackgroundScroller", "BackgroundEffect"))
+    for number, name in enumerate(effects):  # each plays the state of its number
+        parts[name]["Animator"]["States"][-1]["Name"] = f"State_{number}"
     parts["above"] = _plain(_edge(0, ground["sky"]), HEIGHT / 2 / UNIT - 1, BEYOND)
     parts["below"] = _plain(_edge(-1, ground["ground"]), -BEYOND, 1 - HEIGHT / 2 / UNIT)
     parts["speed"] = {"position": [26, 0], "ParticleSystem": SPEED_LINES}
