@@ -139,7 +139,7 @@ void kzGameDirector::FailLoad(const std::string& reason) {
     engine::Log::Error("kzGameDirector", "the stage does not load: " + reason);
     KZUtils::PopupError(eERROR_CODE::FAIL_POOLING_MONSTER);
     _isFinishStage = true;
-    isDoneLoad = true;
+    isPrepared = isDoneLoad = true;
     Data::StagesData& stages = *Data::StagesData::Instance();
     bool wasBoss = std::exchange(stages.ChallengeStage, false);
     if (wasBoss) stages.mStage->SetBossBattle(true);
