@@ -32,7 +32,7 @@ public:
     Newcomer(Habit habit, uint64_t luck);
     void Play(int minutes);
     int Stage() const;
-    double LongestGoal() const { return longestGoal_; }  // seconds for a goal of the guide that is no stage
+    double LongestGoal() const { return longestGoal_; }  // of the guide, in seconds; stages don't count
 
 private:
     using Action = std::function<void()>;

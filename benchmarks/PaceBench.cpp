@@ -61,11 +61,10 @@ void Newcomers(benchmark::State& state) {
     for (auto _ : state) {
         Newcomer newcomer(static_cast<Habit>(state.range(0)), static_cast<uint64_t>(state.range(1)));
         for (int hour : {1, 2}) {
-            newcomer.Play(hour * Hour / 60);
+            newcomer.Play(60 * hour);
             state.counters["after" + std::to_string(hour) + "h"] = newcomer.Stage();
         }
-        state.counters["longest_goal"] =
-            newcomer.LongestGoal() / 60;  // minutes, not of those to reach a stage
+        state.counters["longest_goal"] = newcomer.LongestGoal() / 60;  // minutes
     }
 }
 BENCHMARK(Newcomers)

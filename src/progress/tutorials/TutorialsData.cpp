@@ -20,7 +20,7 @@ namespace {
 
 int ExpeditionsOut() {
     const auto& slots = ExpeditionData::Instance()->ExpeditionInstance->ExpeditionItemList;
-    return static_cast<int>(slots.size() - std::ranges::count_if(slots, &ExpeditionItem::IsIdle));
+    return static_cast<int>(std::ranges::count(slots, false, &ExpeditionItem::IsIdle));
 }
 
 }  // namespace
