@@ -47,7 +47,7 @@ void PopupMessage::SetPopupCloseAction(const std::string& message, Answer ok, An
 void PopupMessage::CloseWith(Answer& answer) {
     auto run = std::exchange(answer, {});
     OnStack ? UIManager::CloseAnyway() : Close();
-    if (run) run();
+    run();
 }
 
 void PopupMessageBuy::Describe(engine::Fields& f) {

@@ -19,7 +19,7 @@ class CurrencyCost;
 // buttons work even while closing is blocked.
 class PopupMessage : public KazvenUI {
 public:
-    using Answer = std::function<void()>;
+    using Answer = engine::Callback<void()>;
 
     engine::Ref<engine::Text> TMPTitle, TMPDesc;
     engine::Ref<engine::SceneObject> BtnCancel;

@@ -1,16 +1,14 @@
 #include <gtest/gtest.h>
 
-#include <functional>
 #include <vector>
 
 #include "data/profile/UserData.h"
-#include "engine/input/InputGates.h"
-#include "engine/ui/Button.h"
 #include "items/collection/CollectionData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/inventory/MiscellaneousData.h"
 #include "stats/pets/PetsData.h"
 #include "support/Player.h"
+#include "support/Taps.h"
 #include "ui/ItemPopups.h"
 #include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
@@ -39,30 +37,6 @@ KazvenUI* OpenChoice() {
     auto* popup = UIManager::Open<PetChoicePopup>("UIPetSelectPopup", EUIOpenType::POPUP);
     popup->Initialize(*ItemsData::Instance()->ItemRankBoxInfoDic.At(ItemsData::ITEM_ID_SELECT_PET_R));
     return popup;
-}
-
-void TapAll(Player& player, const std::function<KazvenUI*()>& open) {
-    auto mayTouch = [] { return engine::Get<engine::InputGates>().IsOpen(engine::Gate::Touches); };
-    engine::Ref<KazvenUI> screen;
-    for (size_t i = 0;; ++i) {
-        if (!screen) {
-            screen = open();
-            ASSERT_TRUE(screen);
-            player.Run(0.3);
-        }
-        auto buttons = screen->Owner().GetComponentsInChildren<engine::Button>();
-        if (i >= buttons.size()) break;
-        buttons[i]->Click();
-        player.Run(0.1);
-        for (int tenths = 0; tenths < 5 && !mayTouch(); ++tenths) player.Run(0.1);
-        while (UIManager::ExistStackUI() && UIManager::Instance()->Stack.Peek() != screen.get()) {
-            UIManager::CloseAnyway();
-            player.Run(0.05);
-        }
-        EXPECT_TRUE(mayTouch()) << i;
-    }
-    UIManager::CloseAll();
-    player.Run(0.1);
 }
 
 }  // namespace
@@ -99,7 +73,7 @@ TEST(GrowthScreens, EveryButtonCanBeTapped) {
         for (const auto& [address, tabs] : Screens)
             for (EContents contents : tabs) {
                 SCOPED_TRACE(engine::EnumName(contents) + (isRich ? ", rich" : ", new"));
-                TapAll(player, [&] { return open(address, contents); });
+                TapEverything(player, [&] { return open(address, contents); });
             }
     }
 }

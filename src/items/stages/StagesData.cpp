@@ -194,9 +194,9 @@ void StagesData::ClearStageClearDic() {
     StageRewardForUIDic.Clear();
     SlainMonsterForUI = 0;
     StageTimeForUI = 0;
-    for (const auto& refresh :
-         {CB_RefreshStageRewardUI_Reward, CB_RefreshStageRewardUI_Time, CB_RefreshStageRewardUI_ClearCount})
-        if (refresh) refresh();
+    CB_RefreshStageRewardUI_Reward();
+    CB_RefreshStageRewardUI_Time();
+    CB_RefreshStageRewardUI_ClearCount();
 }
 void StagesData::AppendStageClearTime(float dt) {
     StageTimeForUI += dt;
@@ -204,7 +204,7 @@ void StagesData::AppendStageClearTime(float dt) {
 }
 void StagesData::ApeendMonsterSlainCount(int count) {
     SlainMonsterForUI += count;
-    if (CB_RefreshStageRewardUI_ClearCount) CB_RefreshStageRewardUI_ClearCount();
+    CB_RefreshStageRewardUI_ClearCount();
 }
 
 const TowerStageInfo* StagesData::GetTowerStageInfo(int stageIdx) const {

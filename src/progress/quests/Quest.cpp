@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <limits>
-#include <utility>
 
 #include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
@@ -84,7 +83,6 @@ void Quest::Set(int cnt) {
 void Quest::Save() { QuestsData::Instance()->SaveData(*this); }
 
 void Quest::ShowOnButton(bool hadReward) {
-    // The button may turn to another quest, and take its callback back, while it runs.
     FloatingCB();
     auto self = std::static_pointer_cast<Quest>(shared_from_this());
     if (HaveReward())

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/routines/Callback.h"
 #include "ui/UIWithAction.h"
 #include "ui/widgets/CellRow.h"

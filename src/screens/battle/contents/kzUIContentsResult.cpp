@@ -1,7 +1,5 @@
 #include "screens/battle/contents/kzUIContentsResult.h"
 
-#include <algorithm>
-
 #include "battle/core/GameManager.h"
 #include "battle/units/GoldDungeonManager.h"
 #include "foundation/KZLocalization.h"

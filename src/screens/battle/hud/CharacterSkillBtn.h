@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <vector>
 
 #include "combatants/skills/IActiveSkill.h"
 #include "engine/objects/Component.h"

@@ -35,10 +35,7 @@ void kzUIPetListItem::Describe(engine::Fields& f) {
 void kzUIPetListItem::Awake() {
     if (Card) Card->OnClick = [this] { OnClick(); };
 }
-void kzUIPetListItem::OnClick() {
-    // A copy: what it does may fill this cell anew.
-    CB_Click();
-}
+void kzUIPetListItem::OnClick() { CB_Click(); }
 void kzUIPetListItem::SetInfo(const PetPtr& pet, int Elite) {
     kzUIPetItem::SetInfo(pet, Elite);
     if (!Card) return;
