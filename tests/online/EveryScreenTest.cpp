@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "battle/core/GameManager.h"
 #include "online/Game.h"
+#include "screens/battle/hud/UIGame.h"
 #include "support/Taps.h"
 #include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
@@ -27,6 +29,7 @@ TEST_P(EveryScreen, EveryButtonCanBeTapped) {
     game.Enter();
     if (GetParam()) Game::MakeRich();
     game.Run(2);
+    TapEverything(game, [] { return GameManager::Instance()->RefUIGame.get(); });
     for (EContents contents : engine::EnumMembers<EContents>()) {
         if (contents == EContents::QuitGame || contents == EContents::SleepMode) continue;
         if (contents == EContents::Pvp) continue;  // has no screen, and nothing leads there
