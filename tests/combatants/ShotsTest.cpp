@@ -39,7 +39,8 @@ TEST(Shots, ReachWhomTheyAreMeantFor) {
     }
 }
 
-// When shots leave, in seconds on the clock after the first one. Each waits for the next frame.
+// When shots leave, in seconds on the clock after the first one. Each waits for the next frame, but not the ones
+// after it.
 TEST(Shots, KeepTheirPace) {
     Battle battle;
     auto during = [](double from, double to, auto action) {
@@ -51,11 +52,13 @@ TEST(Shots, KeepTheirPace) {
         float interval, gap, gameSpeed;
         std::function<void(PetBehaviour&, double now)> eachFrame;
         const char* shots;  // in two and a half seconds
+        double frame = 1.0 / 60;
     } cases[] = {
         {"one a second", 1, 1, 1, nothing, "0.0 1.0 2.0"},
-        {"in a fast fight", 1, 1, 2, nothing, "0.0 0.5 1.0 1.5 2.1"},
-        {"from a quick unit", 0.6f, 1, 1, nothing, "0.0 0.6 1.2 1.8 2.5"},
-        {"but not too quick", 0.01f, 2, 1, nothing, "0.0 0.6 1.2 1.8 2.5"},
+        {"in a fast fight", 1, 1, 2, nothing, "0.0 0.5 1.0 1.5 2.0 2.5"},
+        {"from a quick unit", 0.6f, 1, 1, nothing, "0.0 0.6 1.2 1.8 2.4"},
+        {"but not too quick", 0.01f, 2, 1, nothing, "0.0 0.6 1.2 1.8 2.4"},
+        {"in long frames", 0.31f, 1, 1, nothing, "0.0 0.3 0.7 1.0 1.3 1.6 1.9 2.2 2.5", 0.05},
         {"lost in its sleep", 1, 1, 1,
          during(0.5, 1.5, [](auto& pet, bool now) { pet.BuffStatusRate.IsSleep = now; }), "0.0 2.0"},
         {"late after a pause", 1, 1, 1,
@@ -79,8 +82,8 @@ TEST(Shots, KeepTheirPace) {
         pet.ChangeState(EDragonState::Attack);
         while (now < 2.5 && now > -1010) {
             each.eachFrame(pet, now);
-            battle.Frame();
-            now += 1.0 / 60;
+            battle.Frame(each.frame);
+            now += each.frame;
         }
         EXPECT_EQ(shots, each.shots);
         battle.game->GameSpeed = 1;

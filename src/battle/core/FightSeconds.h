@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "battle/core/GameManager.h"
 #include "engine/core/Time.h"
 #include "engine/routines/Waits.h"
@@ -20,5 +22,11 @@ private:
 
     double until_;
 };
+
+// When the next shot leaves after one that was due then and leaves now. Long frames delay a shot, not those after it.
+inline double NextShot(double due, float gap) {
+    double lastFrame = engine::Time::SinceStart() - static_cast<double>(engine::Time::Delta());
+    return std::max(due, lastFrame) + static_cast<double>(gap);
+}
 
 }  // namespace Kazven::Ingame

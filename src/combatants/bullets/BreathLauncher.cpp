@@ -1,5 +1,6 @@
 #include "combatants/bullets/BreathLauncher.h"
 
+#include "battle/core/FightSeconds.h"
 #include "combatants/bullets/Bullet.h"
 #include "combatants/damage/Damager.h"
 #include "combatants/units/CharacterBehaviour.h"
@@ -57,7 +58,7 @@ engine::Task<> BreathLauncher::Shoot() {
     double next = engine::Time::SinceStart();
     for (; FireState; co_await engine::NextFrame()) {
         if (engine::Time::SinceStart() < next) continue;
-        next = engine::Time::SinceStart() + static_cast<double>(ShotSpawnGap);
+        next = NextShot(next, ShotSpawnGap);
         if (CharacterBulletPool) SpawnCarrier();
         FireCb();
     }

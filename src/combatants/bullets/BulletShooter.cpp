@@ -207,7 +207,7 @@ engine::Task<> PacedShooter::Shoot() {
             next += static_cast<double>(engine::Random::Range(0.0f, gap) * pace);
             continue;
         }
-        next = engine::Time::SinceStart() + static_cast<double>(gap * pace);
+        next = NextShot(next, gap * pace);
         if (MayAttack()) co_await Attack(pace);
     }
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/core/FightSeconds.h"
 #include "battle/core/GameManager.h"
 #include "battle/units/TargetManager.h"
 #include "battle/units/VFXController.h"
@@ -137,7 +138,7 @@ engine::Task<> LaserShooter::Shoot() {
     for (; mIsFiringLaser; co_await engine::NextFrame()) {
         float speed = GameManager::Instance()->GameSpeed;
         if (speed == 0 || engine::Time::SinceStart() < mNextShotTime) continue;
-        mNextShotTime = engine::Time::SinceStart() + static_cast<double>(Interval() * ShotSpawnGap / speed);
+        mNextShotTime = NextShot(mNextShotTime, Interval() * ShotSpawnGap / speed);
         if (CharacterBulletPool) SpawnBullet();
         OnShot();
     }
