@@ -8,6 +8,7 @@
 #include "battle/core/GameManager.h"
 #include "battle/units/MonsterProducer.h"
 #include "combatants/units/CharacterBehaviour.h"
+#include "combatants/units/MonsterPool.h"
 #include "data/framework/ResHelper.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/core/Log.h"
@@ -83,7 +84,11 @@ engine::Task<> kzGameDirector::LoadStage(bool isReloadPet, int deckType, bool fa
 
     float deaths = game.ClearObjectPool();
     game.ClearBulletAll();
-    if (deaths > 0) co_await engine::Seconds(deaths);
+    if (!isReloadPet) game.RestoreDragonAll(false);
+    if (fade)
+        engine::Get<MonsterPools>().ReturnAll();  // nobody sees them leave
+    else if (deaths > 0)
+        co_await engine::Seconds(deaths);
 
     co_await ShowBackground();
     SetBgSpeed();
@@ -91,8 +96,6 @@ engine::Task<> kzGameDirector::LoadStage(bool isReloadPet, int deckType, bool fa
         game.RefCharacterProducer->ClearDragon();
         bool stands = co_await game.LoadSelectDeckDragonAll(static_cast<Data::EDeckType>(deckType));
         if (!stands) throw std::runtime_error("the witch could not be made");
-    } else {
-        game.RestoreDragonAll(false);
     }
     game.SetCharacterCoolMax();
 

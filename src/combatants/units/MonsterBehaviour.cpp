@@ -56,6 +56,7 @@ void MonsterBehaviour::InitData(const std::shared_ptr<Data::Character>& data) {
     IsMonster = true;
     RefCollider->SetEnabled(true);
     RefDamageable->isImmortal = false;
+    if (RefVFXDying) RefVFXDying->Owner().SetActive(false);
     CharData = data;
     BeginAfresh();
     ApplyData();
@@ -173,7 +174,6 @@ engine::Task<> MonsterBehaviour::BossDying(bool isCounted) {
     }
     co_await engine::Seconds(
         static_cast<double>(SkeletonCustomExtension::GetAnimationDuration(RefSkeleton.get(), "Dying")));
-    if (RefVFXDying) RefVFXDying->Owner().SetActive(false);
     ReturnToPool();
 }
 void MonsterBehaviour::ReturnToPool() {
