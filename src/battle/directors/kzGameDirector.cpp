@@ -235,6 +235,7 @@ void kzGameDirector::ShowWin(std::string address, StageOutcome outcome) {
     Run(ShowOutcome(std::move(address), std::move(outcome), true));
 }
 void kzGameDirector::ShowFail(std::string address, StageOutcome outcome) {
+    RefGameManager->ClearBulletAll();  // who has won must not fall to a late shot
     Run(ShowOutcome(std::move(address), std::move(outcome), false));
 }
 engine::Task<> kzGameDirector::ShowOutcome(std::string address, StageOutcome outcome, bool isWin) {
