@@ -6,6 +6,7 @@
 
 #include "data/framework/KazvenData.h"
 #include "data/framework/Reward.h"
+#include "engine/data/DateTime.h"
 #include "foundation/Const.h"
 
 namespace Kazven::Data {
