@@ -169,3 +169,16 @@ TEST(Seasons, ComeBackEachYearAndStartOver) {
     }
     EXPECT_EQ(slain(), 10);
 }
+
+TEST(GoalButton, ShowsTheNextStageToReachUntilThereIsNone) {
+    Player player;
+    auto next = [] {
+        auto quest = QuestsData::Instance()->GetFloatingQuest();
+        quest->AllReveiveReward(nullptr);
+        return QuestsData::Instance()->GetFloatingQuest();
+    };
+    UserData::Instance()->SetHighestStage(25);
+    EXPECT_EQ(next()->ProgressText(), "25 / 30");
+    UserData::Instance()->SetHighestStage(400);
+    EXPECT_EQ(next()->Info().type, EBehaviour::slain_monster);
+}

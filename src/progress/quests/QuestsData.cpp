@@ -233,6 +233,8 @@ std::shared_ptr<Quest> QuestsData::GetFloatingQuest() const {
     if (auto quest = FirstWithReward(DailyQuestDic)) return quest;
     if (auto quest = FirstWithReward(WeeklyQuestDic)) return quest;
     if (auto quest = FirstWithReward(AchievementDic)) return quest;
+    for (const auto& [id, quest] : AchievementDic)
+        if (!quest->Lock()) return quest;
     return AchievementDic.Empty() ? nullptr : AchievementDic.begin()->second;
 }
 std::vector<std::shared_ptr<Quest>> QuestsData::GetCompleteQuestList() const {
