@@ -451,7 +451,9 @@ void Newcomer::Fight(EStageType type) {
             EAttr attr = team.empty() ? EAttr::Water : team.front()->Attr();
             auto rows = Stages().GetAttrDungeonInfoList(attr);
             auto next = static_cast<size_t>(Stages().attrDungeonSaveData->GetAttrStep(attr));
-            start.stage = rows.at(std::min(next, rows.size() - 1))->stageId;
+            const auto* chosen = rows.at(std::min(next, rows.size() - 1));
+            Stages().attrDungeonSaveData->currAttrDungeonInfo = chosen;
+            start.stage = chosen->stageId;
             break;
         }
         case TimeAttack:
