@@ -9,16 +9,6 @@ namespace Kazven {
 ENGINE_COMPONENT(AudioController);
 ENGINE_COMPONENT(SoundOnShow);
 
-namespace {
-
-// Then only the music plays on.
-bool GameSleeps() {
-    const GameManager* game = GameManager::Existing();
-    return game && game->SleepMode;
-}
-
-}  // namespace
-
 void AudioController::Describe(engine::Fields& f) {
     MonoSingleton::Describe(f);
     f("BgmAudio", BgmAudio)("SfxAudio", SfxAudio)("UISfxAudio", UISfxAudio)("Touch", Touch)(
@@ -60,13 +50,14 @@ void AudioController::PlayEffect(engine::AudioSource& source) {
 void AudioController::PlayOnce(const engine::AudioClip& clip) {
     if (UISfxAudio && !UISfxAudio->Mute()) UISfxAudio->PlayOneShot(clip);
 }
+// Asleep only the music plays on.
 void AudioController::Play(std::string_view sound) {
     AudioController* audio = Existing();
-    if (audio && !GameSleeps()) audio->PlayOnce(engine::AudioClip::Find(sound));
+    if (audio && !GameManager::IsAsleep()) audio->PlayOnce(engine::AudioClip::Find(sound));
 }
 void AudioController::PlayInBattle(std::string_view sound) {
     const AudioController* audio = Existing();
-    if (audio && audio->SfxAudio && !audio->SfxAudio->Mute() && !GameSleeps())
+    if (audio && audio->SfxAudio && !audio->SfxAudio->Mute() && !GameManager::IsAsleep())
         audio->SfxAudio->PlayOneShot(engine::AudioClip::Find(sound));
 }
 void AudioController::PlaySound(ESFXSound sound) {

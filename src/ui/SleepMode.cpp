@@ -1,6 +1,7 @@
 #include "ui/SleepMode.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "battle/core/GameManager.h"
 #include "data/profile/SettingData.h"
@@ -38,17 +39,19 @@ void SleepMode::Describe(engine::Fields& f) {
                                                                                                   textStage);
     f("textClock", textClock)("textBattleTime", textBattleTime)("textKillCount", textKillCount);
     f("textGold", textGold)("textObsidian", textObsidian)("textBattery", textBattery);
-    f("imgBatterys", imgBatterys)("mRelease", mRelease);
+    f("imgBatterys", imgBatterys)("mRelease", mRelease)("Curtain", Curtain);
     f.Operation("OnSliderDown", &SleepMode::OnSliderDown)
         .Operation("OnSliderUp", &SleepMode::OnSliderUp)
         .Operation("OnSliderValueChange", &SleepMode::OnSliderValueChange)
-        .Operation("Sliding", &SleepMode::Sliding);
+        .Operation("Sliding", &SleepMode::Sliding)
+        .Operation("OnDark", &SleepMode::OnDark)
+        .Operation("OnGone", &SleepMode::OnGone);
 }
 
 void SleepMode::Lock() {
     GameManager::Instance()->SleepMode = true;
     Owner().SetActive(true);
-    UIManager::FollowStack();
+    if (Curtain) Curtain->Play("Close");
     if (UnlockSlider) UnlockSlider->SetValueSilently(0);
     mHandling = false;  // the finger that woke the game was lifted unheard
     _killCnt = 0;
@@ -61,9 +64,18 @@ void SleepMode::Lock() {
     StartRoutine(CountSeconds());
 }
 void SleepMode::Unlock() {
-    GameManager::Instance()->SleepMode = false;
-    Owner().SetActive(false);
+    if (!std::exchange(GameManager::Instance()->SleepMode, false)) return;
+    mIsDark = false;
     UIManager::FollowStack();
+    if (Curtain) Curtain->Play("Open");
+}
+void SleepMode::OnDark() {
+    mIsDark = true;
+    UIManager::FollowStack();
+}
+void SleepMode::OnGone() { Owner().SetActive(false); }
+void SleepMode::OnDisable() {
+    mIsDark = false;
     engine::Get<engine::Device>().FrameRate = Data::SettingData::Frame();
 }
 
@@ -115,7 +127,8 @@ void SleepMode::Update() {
         UnlockSlider->SetValueSilently(
             std::max(UnlockSlider->Value() - SlideBack * engine::Time::Delta(), 0.0));
     int wanted = Data::SettingData::Frame();
-    engine::Get<engine::Device>().FrameRate = mHandling || isPulled ? wanted : std::min(wanted, QuietFrames);
+    bool isQuiet = mIsDark && !mHandling && !isPulled;
+    engine::Get<engine::Device>().FrameRate = isQuiet ? std::min(wanted, QuietFrames) : wanted;
 }
 
 }  // namespace Kazven::UI

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/motion/Animator.h"
 #include "engine/objects/Component.h"
 #include "engine/routines/Task.h"
 #include "engine/ui/Button.h"
@@ -22,6 +23,7 @@ public:
     engine::Ref<engine::Text> textStage, textClock, textBattleTime, textKillCount, textGold, textObsidian,
         textBattery;
     std::vector<engine::Ref<engine::Image>> imgBatterys;  // from empty to full
+    engine::Ref<engine::Animator> Curtain;  // closes before the field is dark, and opens after it is light
     float mRelease = 1;
 
     void Lock();
@@ -34,8 +36,11 @@ public:
     void OnSliderUp() { mHandling = false; }
     void OnSliderValueChange();
     void Sliding() { OnSliderValueChange(); }
+    void OnDark();  // the curtain has closed
+    void OnGone();  // it has opened
 
     void Update() override;
+    void OnDisable() override;
     void Describe(engine::Fields& f) override;
 
 private:
@@ -43,7 +48,7 @@ private:
     void RefreshStage();
     void RefreshBattery(float level);
 
-    bool mHandling = false;
+    bool mHandling = false, mIsDark = false;
     int _killCnt = 0;
     double _gold = 0, _obsidian = 0;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/core/GameManager.h"
 #include "engine/core/Time.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/motion/Animator.h"
@@ -84,7 +85,9 @@ void kzTutorialDoneFloating::Awake() {
     if (GetRect()) place_ = GetRect()->AnchoredPosition();
 }
 void kzTutorialDoneFloating::Update() {
-    if (!due_ || Suspense::IsOn() || !engine::FindComponents<ToastMessage>().empty()) return;
+    if (!due_ || Suspense::IsOn() || GameManager::IsAsleep() ||
+        !engine::FindComponents<ToastMessage>().empty())
+        return;
     if (GetRect())
         GetRect()->SetAnchoredPosition(UIManager::IsCovered() ? AtEdge(*GetRect(), NoticeEdge) : place_);
     if (objToast) objToast->SetActive(true);

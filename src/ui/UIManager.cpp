@@ -95,8 +95,7 @@ bool UIManager::ExistUrgentMessage() {
 void UIManager::FollowStack() {
     const auto& screens = Instance()->Stack.Screens();
     bool isOpen = !screens.empty();
-    const GameManager* game = GameManager::Existing();
-    bool isAsleep = game && game->SleepMode;
+    bool isAsleep = GameManager::IsAsleep();
     // Behind popups the dimmed fight goes on.
     bool isCovered = isAsleep || std::ranges::any_of(screens, [](const auto& screen) {
                          return screen->OpenType != EUIOpenType::POPUP;

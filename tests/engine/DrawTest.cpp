@@ -258,6 +258,11 @@ TEST_F(Drawing, ACanvasThatCoversSparesWhatLiesBelow) {
     middle.Covers = true;
     app->Step(0);
     EXPECT_EQ(Look(places), ".WW");
+    auto& group = middle.Owner().AddComponent<WidgetGroup>();
+    group.Alpha = 0.9f;
+    app->Step(0);
+    EXPECT_EQ(Look({{-300, 0}}), "W") << "while it fades";
+    group.Alpha = 1;
     middle.SetEnabled(false);
     app->Step(0);
     EXPECT_EQ(Look(places), "W.W");

@@ -22,6 +22,8 @@ TEST(Sleep, TheFieldIsDarkAndTheMusicAsSoftAsBehindAScreen) {
     ASSERT_LT(soft, loud);
 
     ShortcutManager::GotoContents(EContents::SleepMode, {}, false, false);
+    EXPECT_TRUE(IngameUtil::GetEnableMainCamera()) << "the screen fades in over it";
+    game.Run(1);
     EXPECT_FALSE(IngameUtil::GetEnableMainCamera());
     EXPECT_EQ(music.Volume(), soft);
     GameManager::Instance()->RefSleepMode->Unlock();

@@ -120,7 +120,7 @@ TEST(SleepScreen, DrawsFewFramesUntilItsSliderIsTouched) {
     const int& frames = engine::Get<engine::Device>().FrameRate;
     for (int night = 0; night < 2; ++night) {
         screen.Lock();
-        player.Frame();
+        player.Run(1);
         EXPECT_LT(frames, Wanted);
         engine::Rect slider = screen.UnlockSlider->GetRect()->WorldRect();
         auto& input = engine::Get<engine::Input>();
@@ -130,10 +130,16 @@ TEST(SleepScreen, DrawsFewFramesUntilItsSliderIsTouched) {
         input.Move({slider.Max().x, slider.Center().y});
         player.Frame();
         EXPECT_EQ(frames, Wanted);
-        ASSERT_FALSE(screen.Owner().ActiveSelf());
         input.Release();
-        player.Frame();
+        player.Run(0.5);
+        ASSERT_FALSE(screen.Owner().ActiveSelf());
+        EXPECT_EQ(frames, Wanted);
     }
+    screen.Lock();
+    player.Run(1);
+    engine::Destroy(screen.Owner());  // as when another device takes over the account
+    player.Frame();
+    EXPECT_EQ(frames, Wanted);
 }
 
 TEST(CharacterArt, WhoWasAskedForLastShows) {

@@ -72,6 +72,7 @@ public:
 
     bool Stop = false;       // the battle is over for the rest of the run
     bool SleepMode = false;  // goes on unseen
+    static bool IsAsleep() { return Existing() && Existing()->SleepMode; }
     bool RecordDamageInfo = false;
     std::shared_ptr<kzGameDirector> RefCurrentDirector;
     // Battle time runs this much faster than real time; 0 while the fight is paused.

@@ -77,6 +77,7 @@ engine::Task<> kzGameDirector::Load(bool isReloadPet, int deckType, bool fade) {
 engine::Task<> kzGameDirector::LoadStage(bool isReloadPet, int deckType, bool fade) {
     GameManager& game = *RefGameManager;
     game.SetDragonStateAll(EDragonState::Wait);
+    fade = fade && !game.SleepMode;  // nobody sees the field
     if (fade) co_await ScreenFader::FadeSceneOut(ScreenFader::FadeType::Black);
     TakeDownOutcome(fade ? 0 : OutcomeFade);
     co_await BeforeLoad();

@@ -131,8 +131,7 @@ void VFXController::Describe(engine::Fields& f) {
 
 void VFXController::Trigger(int32_t hash, engine::Vec3 position, float startDelay, bool flip,
                             engine::SceneObject* parent) {
-    const GameManager* game = GameManager::Existing();
-    if ((game && game->SleepMode) || !book_->effects.contains(hash)) return;
+    if (GameManager::IsAsleep() || !book_->effects.contains(hash)) return;
     if (startDelay > 0) {
         double startAt = engine::Time::SinceStart() + static_cast<double>(startDelay);
         book_->pending.Push({hash, position, startAt, flip, parent, parent != nullptr});

@@ -14,8 +14,7 @@ void ShotLook::Hide() {
 }
 
 void ShotLook::Show(const LookSettings& settings, engine::SceneObject& owner) {
-    const GameManager* game = GameManager::Existing();
-    if (settings.Invisible || (game && game->SleepMode)) return;
+    if (settings.Invisible || GameManager::IsAsleep()) return;
     if (settings.BulletResType != EBulletResType::Sprite) return ShowObject(settings, owner);
     if (settings.BulletSprite) RefSpriteRenderer->Picture = settings.BulletSprite;
     RefSpriteRenderer->SetEnabled(true);

@@ -118,7 +118,7 @@ public:
     void Draw() override {
         Sort();
         auto& painter = Get<Painter>();
-        auto covering = std::ranges::find_if(canvases.rbegin(), canvases.rend(), &Canvas::Covers);
+        auto covering = std::ranges::find_if(canvases.rbegin(), canvases.rend(), &Canvas::HidesAll);
         auto lowest = covering == canvases.rend() ? canvases.begin() : std::prev(covering.base());
         for (Canvas* canvas : std::ranges::subrange(lowest, canvases.end()))
             DrawTree(painter, canvas->Owner(), Ground::Above(canvas->Owner()), true);
@@ -138,6 +138,10 @@ void Canvas::OnEnable() { Get<CanvasView>().canvases.push_back(this); }
 void Canvas::OnDisable() { std::erase(Get<CanvasView>().canvases, this); }
 void Canvas::Describe(Fields& f) {
     f("SortingOrder", SortingOrder)("IgnoresGates", IgnoresGates)("Covers", Covers);
+}
+bool Canvas::HidesAll() const {
+    const auto* group = Covers ? Owner().GetComponent<WidgetGroup>() : nullptr;
+    return Covers && (!group || group->Alpha >= 1);
 }
 void Canvas::SettleLayout() { GetRect()->Place({0, 0}, Get<Window>().ScreenSize() / zoom_); }
 void Canvas::SetZoom(float zoom) {

@@ -16,7 +16,9 @@ public:
     // Its widgets are touched while the gates for touches are shut, too: for what does not belong to the game,
     // as the windows of other services.
     bool IgnoresGates = false;
-    bool Covers = false;  // nothing below it is seen, so that is not drawn
+    // Nothing below it is seen, so that is not drawn, except while its WidgetGroup fades.
+    bool Covers = false;
+    bool HidesAll() const;
 
     // The topmost widget at a place of the screen that catches touches, over all canvases.
     static SceneObject* TopmostAt(Vec2 screen);
