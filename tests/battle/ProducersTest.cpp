@@ -6,6 +6,7 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
+#include "stats/GlobalBuffManager.h"
 #include "stats/pets/PetsData.h"
 #include "support/Battle.h"
 
