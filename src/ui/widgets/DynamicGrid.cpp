@@ -1,6 +1,6 @@
 #include "ui/widgets/DynamicGrid.h"
 
-#include "engine/objects/ComponentClass.h"
+#include "engine/objects/SceneObject.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/RectTransform.h"
 
