@@ -73,7 +73,11 @@ TEST_F(PetManagement, PromotionIsOfferedToThoseWhoHaveAllItTakes) {
 TEST_F(PetManagement, EverythingMayCloseOverAPromotion) {
     Have(ItemsData::ITEM_ID_ARCANE_STONE, 1e6);
     pet.SetStack(100);
-    Open(EContents::PetElite);
+    auto first = PetsData::Instance()->AddPetObj(110402, 1, eItemLogResult::UNKNOWN, false, false);
+    auto& decks = *Data::DeckData::Instance();
+    decks.AddPet(static_cast<EDeckType>(decks.CurrDeck()->UseIdx), first->Uid, 0);
+    decks.AddPet(pet.Uid);
+    Open(EContents::PetElite);  // at the one who can be promoted
     Tap("RefEliteup/BtnEliteUp");
     EXPECT_EQ(pet.Elite, 1);
     EXPECT_EQ(UIManager::Instance()->Stack.Count(), 2);

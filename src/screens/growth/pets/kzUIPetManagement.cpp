@@ -3,6 +3,7 @@
 #include "screens/growth/pets/kzUIPetInfoGroup.h"
 #include "screens/growth/pets/kzUIPetList.h"
 #include "stats/decks/DeckData.h"
+#include "stats/pets/PetsData.h"
 
 namespace Kazven::UI {
 
@@ -29,6 +30,14 @@ int kzUIPetManagement::GetTabType(EContents contents) {
         case EContents::PetGrowthParts: return Growth;
         default: return Info;
     }
+}
+// Who comes to promote a pet finds one of the team that can be promoted.
+void kzUIPetManagement::OnGotoContents(EContents contents) {
+    std::vector<PetPtr> ready;
+    if (contents == EContents::PetElite)
+        ready = Data::PetsData::Instance()->GetGrowthAvailablePetList(
+            EPetContentsType::Elite, *Data::DeckData::Instance()->CurrDeck());
+    Initialize(ready.empty() ? nullptr : ready.front(), GetTabType(contents));
 }
 void kzUIPetManagement::OnClickPetList(const PetPtr& pet) {
     if (RefPetInfo) RefPetInfo->SetPetInfo(pet);

@@ -20,7 +20,7 @@ public:
     void RefreshList();
     void RefreshInfo();
 
-    void OnGotoContents(EContents contents) override { Initialize(nullptr, GetTabType(contents)); }
+    void OnGotoContents(EContents contents) override;
     void Describe(engine::Fields& f) override;
 };
 
