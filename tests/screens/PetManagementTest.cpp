@@ -75,7 +75,7 @@ TEST_F(PetManagement, EverythingMayCloseOverAPromotion) {
     pet.SetStack(100);
     auto first = PetsData::Instance()->AddPetObj(110402, 1, eItemLogResult::UNKNOWN, false, false);
     auto& decks = *Data::DeckData::Instance();
-    decks.AddPet(static_cast<EDeckType>(decks.CurrDeck()->UseIdx), first->Uid, 0);
+    decks.AddPet(static_cast<Data::EDeckType>(decks.CurrDeck()->UseIdx), first->Uid, 0);
     decks.AddPet(pet.Uid);
     Open(EContents::PetElite);  // at the one who can be promoted
     Tap("RefEliteup/BtnEliteUp");
