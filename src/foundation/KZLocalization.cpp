@@ -10,6 +10,7 @@ namespace {
 
 constexpr std::array<std::string_view, 5> LanguageNames{"Korean", "English", "Japanese", "Simplified Chinese",
                                                         "Traditional Chinese"};
+static_assert(LanguageNames.size() == CountOf(ESelectLanguage()), "a language without a name speaks Korean");
 
 std::string ScriptTerm(std::string_view key) {
     bool hasCategory = key.empty() || key.find('/') != std::string_view::npos;

@@ -299,6 +299,10 @@ class Checker:
                 for column in ("boss", "boss_id"):
                     if table != "MonsterTable" and row.get(column) in monsters and monsters[row[column]]["boss"] != "1":
                         self.fault(row, column, "is no boss")
+        for row in self.tables["PetTable"]:
+            template = f"content/templates/character/{row['code']}.json"
+            if not os.path.exists(template):
+                self.fault(row, "code", f"has no {template}: it would never come to the fight")
         for row in self.tables["StageGroupTable"]:
             members = row.cells("monster_id_")
             if not members:

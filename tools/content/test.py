@@ -211,6 +211,7 @@ class Tables(unittest.TestCase):
             ("AttrDungeonTable", 1, "next", "104", "does not lead to the next step"),
             ("ExpeditionInfoTable", 2, "rate_0", "0.5", "do not add up to 1"),
             ("PickupSummonTable", 1, "start_date", "2026-12-20 00:00:00", "window of another pet"),
+            ("PetTable", 0, "code", "puddling", "has no content/templates/character/puddling.json"),
             ("SkillTable", "use_active", "rate", "0", "gives buff 1 no chance"),
             ("SkillTable", 0, "desc_value_02", "buff_duration_2", "belongs to an empty buff"),
             ("LabResearchTable", 0, "condition", "4;9", "next column"),

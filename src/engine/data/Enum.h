@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+#include <cstddef>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -13,14 +15,19 @@
 //     EnumName(EAttr::Fire) == "Fire";  EnumValue<EAttr>("Dark") == EAttr::Dark
 //
 // Members are numbered like those of any enumeration; an explicit number must be a plain literal.
-#define ENGINE_ENUM(Name, ...)                                       \
-    enum class Name : int { __VA_ARGS__ };                           \
-    inline const ::engine::EnumNames& NamesOf(Name) {                \
-        static const ::engine::EnumNames names(#Name, #__VA_ARGS__); \
-        return names;                                                \
+#define ENGINE_ENUM(Name, ...)                                                      \
+    enum class Name : int { __VA_ARGS__ };                                          \
+    constexpr size_t CountOf(Name) { return ::engine::CountMembers(#__VA_ARGS__); } \
+    inline const ::engine::EnumNames& NamesOf(Name) {                               \
+        static const ::engine::EnumNames names(#Name, #__VA_ARGS__);                \
+        return names;                                                               \
     }
 
 namespace engine {
+
+constexpr size_t CountMembers(std::string_view members) {
+    return static_cast<size_t>(std::ranges::count(members, ',')) + 1;
+}
 
 class EnumNames {
 public:
