@@ -24,7 +24,7 @@ TOUGHER = 1.33           # newcomers and bosses of each episode have so much mor
 AWAY_KILLS = 2           # gold for 15 s away, in kills
 VAULT_KILLS = 25         # gold for a kill in the gold dungeon, in kills of the main stage
 FINALE = 1.25            # boss of an episode's last stage
-TIME_ATTACK_BOSS, TIME_ATTACK_LEVEL = 12, 60   # its boss hits no harder than a monster of stage 36, which opens it: the score is what counts
+TIME_ATTACK_BOSS, TIME_ATTACK_LEVEL = 24, 60   # its boss hits no harder than a monster of stage 36, which opens it: the score is what counts
 STAT = [  # id, stat, value per level, bonus per devide_lv, top, devide_lv, step needed, price: base, multiply, pow
     (1, "Atk", 20, 0.1, 50000, 10, 0, 8, 0.05, 2.1),
     (2, "Hp", 200, 0.12, 50000, 10, 0, 8, 0.04, 2.1),
@@ -130,15 +130,16 @@ def reward(*pairs):
 BG = ["bg_forest", "bg_cave", "bg_castle"]  # of dungeons
 WAY = ["forest", "cave", "castle", "maple", "marsh", "lake", "candy", "ember", "harbour", "maple", "desert", "lake",
        "library", "candy", "harbour", "farmoon"]  # the ground of each episode
-BOSS_ROWS = range(6)     # a boss has one for every 50 stages, each with more life for the same attack
+BOSS_ROWS = range(8)     # a boss has one for every 50 stages, each with more life for the same attack
 def boss_at(k, stage):
     """Id of a boss and his life in MonsterTable."""
     row = min(int(stage - 1) // 50, BOSS_ROWS[-1])
     return 211001 + 1000 * row + 10 * k + BOSSES[k][3], round(BOSSES[k][5] * TOUGHER ** (2 * row))
 
 def known_bosses(stage):
-    """Two at first, a new one every nine stages."""
-    return range(min(12, 2 + int(stage - 1) // 9))
+    """Two at first, a new one every nine stages up to the twelfth. From 213 on an heir takes the oldest one's place every 17 stages; the last guards 400."""
+    heirs = max(0, int(stage - 196) // 17)
+    return range(heirs, heirs + min(12, 2 + int(stage - 1) // 9))
 
 def bosses_in_turn(stages):
     """A boss for each fight of a road, which is told by the main stages that they are worth: a newcomer, else who has waited longest."""
@@ -152,7 +153,7 @@ def bosses_in_turn(stages):
 def boss_of(attr, stage):
     """The latest of an attribute."""
     own = [k for k in range(12) if BOSSES[k][3] == attr]
-    return boss_at(max([k for k in own if k in known_bosses(stage)], default=own[0]), stage)
+    return boss_at(max([k for k in known_bosses(stage) if BOSSES[k][3] == attr], default=own[0]), stage)
 
 # ---------------------------------------------------------------- tables
 def buffs_and_skills():
@@ -209,7 +210,8 @@ def monsters():
     for row in BOSS_ROWS:
         for k, (code, ko, en, a, race, _, atk, skill) in enumerate(BOSSES if row == 0 else BOSSES[:TIME_ATTACK_BOSS]):
             id, hp = boss_at(k, 50 * row + 1)
-            rows.append([id, T("Monster/" + code, ko, en), code, code, 1, 0, "L", ATTRS[a], race, atk, 1, hp, 0, 0, 0, skill] + [0] * 7)
+            fights_like = code if k == TIME_ATTACK_BOSS else BOSSES[k % 12][0]
+            rows.append([id, T("Monster/" + code, ko, en), fights_like, code, 1, 0, "L", ATTRS[a], race, atk, 1, hp, 0, 0, 0, skill] + [0] * 7)
     write("MonsterTable", cols, rows)
 
 def kind_int(k):
