@@ -164,7 +164,10 @@ TEST(Units, OnlyKillsCount) {
         EXPECT_EQ(each->RefVFXDying->Owner().IsActive(), each == &boss);
     }
     battle.Run(1);
-    for (auto* each : {&boss, &winner}) EXPECT_FALSE(each->Owner().IsActive());
+    for (auto* each : {&boss, &winner}) {
+        EXPECT_FALSE(each->Owner().IsActive());
+        EXPECT_FALSE(each->RefVFXDying->Owner().ActiveSelf()) << "the next one would come with it";
+    }
 }
 
 TEST(Units, TheDeadOfThePartyWaitForItsRestoring) {

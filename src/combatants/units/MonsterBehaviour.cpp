@@ -174,6 +174,7 @@ engine::Task<> MonsterBehaviour::BossDying(bool isCounted) {
     }
     co_await engine::Seconds(
         static_cast<double>(SkeletonCustomExtension::GetAnimationDuration(RefSkeleton.get(), "Dying")));
+    if (RefVFXDying) RefVFXDying->Owner().SetActive(false);  // or the next boss comes with its sound
     ReturnToPool();
 }
 void MonsterBehaviour::ReturnToPool() {
