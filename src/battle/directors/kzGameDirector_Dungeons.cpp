@@ -161,7 +161,7 @@ void kzGameDirector_StepupDungeon::ClearChild() {
     if (std::exchange(isHolding_, false)) RefGameManager->ResumeGame2();
 }
 
-void kzGameDirector_StepupDungeon::EndStage_Fail() {
+void kzGameDirector_StepupDungeon::Leave() {
     const Data::WitchsData& witches = *Data::WitchsData::Instance();
     bool hasNext = !witches.IsMaxWitchStep(witches.CurrentWitch()->WitchStep + 1);
     if (hasNext && !RefGameManager->isReserveUI()) GameManager::AddReserveUI(EContents::WitchStepup);

@@ -50,8 +50,8 @@ private:
 class kzGameDirector_StepupDungeon final : public BossDungeonDirector {
 public:
     void StartStage(const StageStart& start) override;
-    void EndStage_Win(EStageEndType) override { EndStage_Fail(); }
-    void EndStage_Fail() override;
+    void EndStage_Win(EStageEndType) override { Leave(); }
+    void EndStage_Fail() override { Leave(); }
 
 protected:
     engine::Task<> LoadWaveInfoChild() override;
@@ -60,6 +60,7 @@ protected:
     void ClearChild() override;
 
 private:
+    void Leave();  // to the main stage, and to the next step if there is one
     engine::Task<> HoldBattle();
 
     bool isHolding_ = false;
