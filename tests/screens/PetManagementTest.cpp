@@ -85,6 +85,27 @@ TEST_F(PetManagement, EverythingMayCloseOverAPromotion) {
     player.Run(0.3);
 }
 
+TEST_F(PetManagement, OpensAtOneWhoCanGrow) {
+    Have(ItemsData::ITEM_ID_PET_EXP_POTION, 1e7);
+    Have(ItemsData::ITEM_ID_ARCANE_STONE, 1e6);
+    auto add = [](int id) {
+        return PetsData::Instance()->AddPetObj(id, 1, eItemLogResult::UNKNOWN, false, false);
+    };
+    PetPtr low = add(110101), outside = add(110102);
+    auto& decks = *Data::DeckData::Instance();
+    decks.AddPet(pet.Uid);
+    decks.AddPet(low->Uid);
+    pet.Lv = pet.limitLv;
+    Open(EContents::PetLevelup);
+    Tap("RefLevelup/BtnLevelup");
+    EXPECT_GT(low->Lv, 1);
+    UIManager::CloseAll();
+    outside->SetStack(100);
+    Open(EContents::PetElite);
+    Tap("RefEliteup/BtnEliteUp");
+    EXPECT_EQ(outside->Elite, 1);
+}
+
 TEST_F(PetManagement, RollsLeaveLockedPotentialsAndAskForRareOnes) {
     while (!pet.IsMaxElite()) pet.EliteUp();
     pet.ForceLevelup(pet.limitLv);
