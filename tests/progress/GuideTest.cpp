@@ -1,6 +1,7 @@
 #include "engine/templates/Templates.h"
 #include "items/expedition/Expedition.h"
 #include "items/inventory/ItemsData.h"
+#include "items/stages/StagesData.h"
 #include "progress/BehaviourTracker.h"
 #include "progress/quests/QuestsData.h"
 #include "progress/tutorials/TutorialsData.h"
@@ -53,14 +54,26 @@ TEST_F(Guide, LeadsFromGoalToGoalAndEndsOnce) {
     EXPECT_EQ(BehaviourTracker::Get(EBehaviour::clr_tuto), 1);
 }
 
-TEST(GuideGoals, AnExpeditionThatIsOutCountsAsSent) {
-    Player player(
-        Tables{{"TutorialBasicTable", "step,index,quest_type,quest_value\n1,1,start_expedition,1"}});
-    TutorialsData& guide = *TutorialsData::Instance();
-    guide.SetTutorialInfo();
-    EXPECT_FALSE(guide.CheckClearCurrTuto());
-    ExpeditionData::Instance()->ExpeditionInstance->ExpeditionItemList.front().EndTimeTick =
-        1;  // sent before
-    guide.SetTutorialInfo();
-    EXPECT_TRUE(guide.CheckClearCurrTuto());
+TEST(GuideGoals, CountWhatWasDoneBefore) {
+    struct Case {
+        std::string goal;
+        std::function<void()> deed;
+    };
+    for (const Case& each :
+         {Case{"start_expedition",
+               [] {
+                   ExpeditionData::Instance()->ExpeditionInstance->ExpeditionItemList.front().EndTimeTick = 1;
+               }},
+          Case{"play_attr",
+               [] { StagesData::Instance()->attrDungeonSaveData->AttrDungeonStepDic[EAttr::Fire] = 1; }}}) {
+        SCOPED_TRACE(each.goal);
+        Player player(
+            Tables{{"TutorialBasicTable", "step,index,quest_type,quest_value\n1,1," + each.goal + ",1"}});
+        TutorialsData& guide = *TutorialsData::Instance();
+        guide.SetTutorialInfo();
+        EXPECT_FALSE(guide.CheckClearCurrTuto());
+        each.deed();
+        guide.SetTutorialInfo();
+        EXPECT_TRUE(guide.CheckClearCurrTuto());
+    }
 }

@@ -6,6 +6,7 @@
 #include "data/framework/LoadRows.h"
 #include "items/expedition/Expedition.h"
 #include "items/inventory/ItemsData.h"
+#include "items/stages/StagesData.h"
 #include "online/services/KazvenAdjust.h"
 #include "progress/BehaviourTracker.h"
 #include "progress/quests/kzQuestUtil.h"
@@ -21,6 +22,12 @@ namespace {
 int ExpeditionsOut() {
     const auto& slots = ExpeditionData::Instance()->ExpeditionInstance->ExpeditionItemList;
     return static_cast<int>(std::ranges::count(slots, false, &ExpeditionItem::IsIdle));
+}
+int AttrStepsWon() {
+    int won = 0;
+    for (const auto& [attr, step] : StagesData::Instance()->attrDungeonSaveData->AttrDungeonStepDic)
+        won += step;
+    return won;
 }
 
 }  // namespace
@@ -94,6 +101,8 @@ void TutorialsData::SetTutorialInfo() {
         auto state = kzQuestUtil::GetBehaviourValue(step->questType, step->keyId);
         // What is out counts as sent: it may hold every place for hours.
         if (step->questType == EBehaviour::start_expedition) state = std::max(progress, ExpeditionsOut());
+        // Who has won before meets a step that may be far too hard yet.
+        if (step->questType == EBehaviour::play_attr) state = std::max(progress, AttrStepsWon());
         if (state && Waits(step->questType, step->keyId) && *state != progress) SetProgress(*state);
         CheckContentsTuto(EBehaviour::tutorial_step);
         ItemsData::Instance()->CheckShopLimitProductAll(EBehaviour::tutorial_step, 0);
