@@ -15,7 +15,6 @@
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "online/gameserver/VirtualServerManager.h"
 #include "ui/Parts.h"
 #include "ui/UIFunctions.h"
 #include "ui/UIManager.h"
@@ -81,8 +80,8 @@ void SleepMode::OnDisable() {
 
 engine::Task<> SleepMode::CountSeconds() {
     for (int seconds = 0;; ++seconds) {
-        engine::DateTime now = VirtualServerManager::NOW();
-        Write(textClock, engine::Format("{0:00}:{1:00}", now.Hour(), now.Minute()));
+        std::tm now = engine::Device::LocalTime();  // the player's; the server lives elsewhere
+        Write(textClock, engine::Format("{0:00}:{1:00}", now.tm_hour, now.tm_min));
         Write(textBattleTime, engine::Format("{0:00}:{1:00}", seconds / 60, seconds % 60));
         RefreshStage();
         RefreshBattery(engine::Get<engine::Device>().Battery);

@@ -87,10 +87,10 @@ void Device::SetClipboard(const std::string& text) {
     if (HasWindow()) SDL_SetClipboardText(text.c_str());
 }
 
-int Device::DayOfMonth() {
+std::tm Device::LocalTime() {
     std::time_t now = std::time(nullptr);
     std::tm local{};
-    return localtime_r(&now, &local)->tm_mday;
+    return *localtime_r(&now, &local);
 }
 
 bool Device::OpenPage(const std::string& url) {

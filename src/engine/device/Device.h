@@ -1,5 +1,6 @@
 #pragma once
 
+#include <ctime>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -28,7 +29,9 @@ public:
     bool NetworkReachable = true;  // services on this machine always are
     int FrameRate = 60;            // frames a second that the player wants
 
-    static int DayOfMonth();  // in the device's own calendar: 1 to 31
+    // By the device's own clock and calendar.
+    static std::tm LocalTime();
+    static int DayOfMonth() { return LocalTime().tm_mday; }  // 1 to 31
 
     std::string Clipboard() const;
     void SetClipboard(const std::string& text);

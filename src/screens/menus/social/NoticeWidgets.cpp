@@ -5,6 +5,7 @@
 
 #include "data/profile/UserData.h"
 #include "engine/data/Format.h"
+#include "engine/device/Device.h"
 #include "engine/routines/Waits.h"
 #include "foundation/EnumHelper.h"
 #include "foundation/KZLocalization.h"
@@ -85,10 +86,9 @@ void DeviceInfo::Describe(engine::Fields& f) { f("TMPTime", TMPTime); }
 engine::Task<> DeviceInfo::ShowTime() {
     for (;;) {
         co_await engine::NextFrame();
-        std::time_t now = std::time(nullptr);
-        std::tm local{};
+        std::tm now = engine::Device::LocalTime();
         std::array<char, 16> text{};
-        std::strftime(text.data(), text.size(), "%-I:%M %p", localtime_r(&now, &local));
+        std::strftime(text.data(), text.size(), "%-I:%M %p", &now);
         Write(TMPTime, text.data());
         co_await engine::NextFrame();
     }
