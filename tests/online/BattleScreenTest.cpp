@@ -194,6 +194,26 @@ TEST_F(BattleScreen, AWayToGrowLeadsThereAndThenBackToTheDungeon) {
     }
 }
 
+TEST(BackKey, ClosesWhatIsOpenBeforeItAsks) {
+    Game game;
+    game.WaitFor("UITermsAgreePopup");
+    game.Tap("UITermsAgreePopup/Terms/Read");
+    game.WaitFor("UIPolicyDescPopup");
+    game.Back();
+    game.Run(0.5);
+    EXPECT_FALSE(game.Shows("UIPolicyDescPopup"));
+    game.SignIn();
+    game.Enter();
+    game.Tap("UIGame/Edge/More");
+    game.WaitFor("UIGame/Side/Plate");
+    for (bool asks : {false, true}) {
+        game.Back();
+        game.Run(0.5);
+        EXPECT_FALSE(game.Shows("UIGame/Side/Plate"));
+        EXPECT_EQ(game.Shows("PopupMessage"), asks);
+    }
+}
+
 // A dungeon waits for the answer, and goes on as fast as before.
 TEST_F(BattleScreen, GivingUpIsAskedFirst) {
     Have(Data::ItemsData::ITEM_ID_GOLD_DG_TICKET, 1);

@@ -16,6 +16,7 @@
 #include "foundation/KazvenNotification.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/cloud/SaveSchedule.h"
+#include "screens/battle/hud/UIGame.h"
 #include "ui/UIManager.h"
 
 namespace Kazven {
@@ -145,9 +146,12 @@ void ApplicationManager::Update() {
 }
 void ApplicationManager::OnKeyDownEscape() {
     const SaveSchedule* saving = SaveSchedule::Existing();
-    if (!Init || (saving && saving->NetWorkDisConnect)) return;
+    if (saving && saving->NetWorkDisConnect) return;
     if (!engine::Get<engine::InputGates>().IsOpen(engine::Gate::Back)) return;
     if (UIManager::ExistStackUI()) return UIManager::Close();
+    if (!Init) return;
+    UI::UIGame* field = GameManager::Instance()->RefUIGame.get();
+    if (field && field->IsMenuOpen()) return field->HandleBtnClose();
     UIManager::ShowPopupMessage(KZLocalization::GetConstString("Quit_Game_Message"), QuitApp, [] {});
 }
 

@@ -175,8 +175,9 @@ void UIGame::PointingCheck(EContents eContents) {
 
 void UIGame::HandleSlider() {
     if (GameManager::Instance()->isContentsBlock()) return KZUtils::Tell("BLOCK_SHORTCUT_MESSAGE");
-    if (RefMenuAnim) RefMenuAnim->SetBool("Enable", !RefMenuAnim->GetBool("Enable"));
+    if (RefMenuAnim) RefMenuAnim->SetBool("Enable", !IsMenuOpen());
 }
+bool UIGame::IsMenuOpen() const { return RefMenuAnim && RefMenuAnim->GetBool("Enable"); }
 void UIGame::HandleBtnClose() {
     if (RefMenuAnim) RefMenuAnim->SetBool("Enable", false);
 }
