@@ -42,7 +42,13 @@ int Run(const CommandLine& line) {
     engine::App app(line.app);
     bool watched = line.app.mode == engine::ShowMode::Window;
     auto& window = app.Get<engine::Window>();
-    if (line.app.mode != engine::ShowMode::Headless && !window.IsOpen()) return 1;
+    if (line.app.mode != engine::ShowMode::Headless && !window.IsOpen()) {
+        if (watched)
+            std::cerr
+                << "Without a window, ./play --offscreen --seconds 15 --picture first.png@14 shows how the "
+                   "game begins, and ./play --headless --script FILE plays it.\n";
+        return 1;
+    }
     window.SetIcon(app.Get<engine::Catalogue>().FileOf("icon"));
     if (line.language) UseLanguage(*line.language);
     OpenLocalServices();
