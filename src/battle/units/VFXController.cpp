@@ -97,6 +97,8 @@ struct PendingVFX {
 
 std::vector<std::string> EffectsOf(const CharacterBehaviour& unit) {
     std::vector<std::string> names;
+    for (const std::string& name : {unit.VFXSkill, unit.VFXSkillCast})
+        if (!name.empty()) names.push_back(name);
     auto add = [&names](const ILauncherInfo* launcher) {
         if (!launcher) return;
         for (std::string name : {launcher->GetHitEffectName(), launcher->GetFireEffectName(),
