@@ -194,6 +194,19 @@ TEST_F(BattleScreen, AWayToGrowLeadsThereAndThenBackToTheDungeon) {
     }
 }
 
+TEST_F(BattleScreen, OfTwoWaysToGrowOnlyTheFirstOpens) {
+    Data::UserData::Instance()->SetHighestStage(10);
+    WaitUntil([] { return Battle().CheckStartStage(); });
+    Battle().FailStage();
+    game.WaitFor("UIContentsFail_Main");
+    for (const char* way : {"Training", "Pet"})
+        game.Tap("UIContentsFail_Main/Panel/Frame/Body/" + std::string(way));
+    game.WaitFor("UIWitchManagement");
+    UIManager::Close();
+    game.Run(2);
+    EXPECT_FALSE(UIManager::ExistStackUI());
+}
+
 TEST(BackKey, ClosesWhatIsOpenBeforeItAsks) {
     Game game;
     game.WaitFor("UITermsAgreePopup");

@@ -183,7 +183,7 @@ void kzUIContentsFail::_SetData(const StageOutcome&) {
     for (auto* way : Owner().GetComponentsInChildren<kzUIContentsFail_Way>(true)) way->Refresh(advice_);
 }
 void kzUIContentsFail::OnClickGoto(EContents contents) {
-    if (!ShortcutManager::CheckCondition(contents, true)) return;
+    if (IsAnswered() || !ShortcutManager::CheckCondition(contents, true)) return;
     // Opens once the main stage runs, before the dungeon's own screen.
     GameManager::AddReserveUI(contents == advice_.Way ? advice_.Place : contents);
     OnClickOK();

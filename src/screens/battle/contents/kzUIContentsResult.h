@@ -36,6 +36,7 @@ public:
 protected:
     virtual void _SetData(const Ingame::StageOutcome& outcome) = 0;
     virtual void Answer(Ingame::kzGameDirector& director) = 0;
+    bool IsAnswered() const { return !refGameDirector; }
 
 private:
     std::shared_ptr<Ingame::kzGameDirector> refGameDirector;  // outlives the stage that follows
