@@ -207,6 +207,19 @@ TEST_F(BattleScreen, OfTwoWaysToGrowOnlyTheFirstOpens) {
     EXPECT_FALSE(UIManager::ExistStackUI());
 }
 
+TEST_F(BattleScreen, APageMayCloseTogetherWithTheSummonsThatItOpened) {
+    Game::MakeRich();
+    WaitUntil([] { return Battle().CheckStartStage(); });
+    for (const char* button : {"UIGame/Menu/Witch", "UIWitchManagement/Body/RefTab/Staffs",
+                               "UIWitchManagement/Body/RefEquipGroup/Summon"}) {
+        game.Tap(button);
+        game.Run(0.5);
+    }
+    EXPECT_EQ(UIManager::Instance()->Stack.Count(), 2);
+    UIManager::CloseAll();
+    game.Run(0.5);
+}
+
 TEST(BackKey, ClosesWhatIsOpenBeforeItAsks) {
     Game game;
     game.WaitFor("UITermsAgreePopup");

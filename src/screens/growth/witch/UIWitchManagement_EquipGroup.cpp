@@ -203,7 +203,7 @@ void UIWitchManagement_EquipGroup::OnClickGotoEquipSummon() {
     ShortcutManager::GotoContents(
         mTabType == EEquipmentType::Staff ? EContents::SummonStaff : EContents::SummonBook,
         [self = engine::Ref(this)] {
-            if (self) self->RefreshAll();
+            if (self && self->mRefParent) self->RefreshAll();  // both pages may close at once
         },
         false, true);
 }
