@@ -195,6 +195,19 @@ TEST_F(Drawing, PicturesShowAtEverySize) {
             << size;
 }
 
+// SDL's own renderer reckons in 32 bits.
+TEST_F(Drawing, HugePicturesShowWithoutAGraphicsCard) {
+    setenv("SDL_RENDER_DRIVER", "software", true);
+    Open(ShowMode::Offscreen, 192, 108);
+    unsetenv("SDL_RENDER_DRIVER");
+    Sprite page = Sprite::Find("A/page");
+    Rect box{{-45000, -40000}, {120000, 80000}};
+    for (Affine place : {Affine::Of({}, 0, {-1, 1}), Affine::Of({}, 180, {1, 1}), Affine::Of({}, 20, {1, 1})})
+        EXPECT_EQ(Look([&](Painter& painter) { painter.Picture(place, box, page); },
+                       {{-500, 300}, {0, 0}, {500, -300}}),
+                  "GGG");
+}
+
 TEST_F(Drawing, OnlyTurnedEdgesAreSoft) {
     auto softPixels = [&](float degrees) {
         Get<Hand>().draws = [&](Painter& painter) {

@@ -229,6 +229,20 @@ struct Painter::Impl {
             Vec2 from = piece.from.position + Vec2{at.x - piece.at.Min().x, piece.at.Max().y - at.y} * scale;
             return Point{toPixels.Point(at), {from.x / page.size.x, from.y / page.size.y}, color};
         };
+        // Without a graphics card SDL copies upright pictures. Of all others it multiplies the area with a place in
+        // the texture, in 32 bits: large ones go out in halves.
+        bool isUpright = toPixels.a > std::abs(toPixels.b) * 1000 && toPixels.d < 0;
+        if (!holdsOpacity && !isUpright && outline.empty() &&
+            shown.x * shown.y * std::max(page.size.x, page.size.y) > 5e8f) {
+            bool isWide = shown.x > shown.y;
+            Vec2 half = piece.at.size * (isWide ? Vec2{0.5f, 1} : Vec2{1, 0.5f});
+            Vec2 next = piece.at.position + (isWide ? Vec2{half.x, 0} : Vec2{0, half.y});
+            Edges low = edges, high = edges;
+            (isWide ? low.right : low.top) = false;
+            (isWide ? high.left : high.bottom) = false;
+            Piecewise(toPixels, CutTo(piece, {piece.at.position, half}), page, color, low);
+            return Piecewise(toPixels, CutTo(piece, {next, half}), page, color, high);
+        }
         if (!outline.empty()) {
             std::array<Point, 8> points;
             size_t count = std::min(outline.size(), points.size());
