@@ -124,7 +124,7 @@ public:
     void OnDestroy() override { ReleaseFight(); }
 
 private:
-    static constexpr float Way = 3;  // that the finger shows: units upwards, one a second
+    static constexpr float Way = 3;  // that the finger shows: units downwards, once a second
 
     void CheckDrag(bool isAwaited) {
         _checkDrag = isAwaited;
@@ -157,15 +157,14 @@ private:
         auto* view = GetComponent<TourView>();
         if (!witch || !view || !IngameUtil::sMainCamera) return;
         engine::Rect place = witch->RefCollider->Bounds();
-        engine::Vec2 low = IngameUtil::sMainCamera->WorldToScreen(place.Min());
-        view->KeepFree(
-            {low, IngameUtil::sMainCamera->WorldToScreen(place.Max() + engine::Vec2{0, Way}) - low});
+        engine::Vec2 low = IngameUtil::sMainCamera->WorldToScreen(place.Min() - engine::Vec2{0, Way});
+        view->KeepFree({low, IngameUtil::sMainCamera->WorldToScreen(place.Max()) - low});
     }
     void ShowTheWay() const {
         const auto& witch = GameManager::Instance()->RefCharacterProducer->CurrentWitch;
         if (!witch || !FingerDrag || !IngameUtil::sMainCamera) return;
         auto share = static_cast<float>(std::fmod(engine::Time::SinceStart(), 1.0));
-        engine::Vec2 world = witch->GetTransform().Position().XY() + engine::Vec2{0, Way * share};
+        engine::Vec2 world = witch->GetTransform().Position().XY() - engine::Vec2{0, Way * share};
         engine::Vec2 screen = IngameUtil::sMainCamera->WorldToScreen(world);
         FingerDrag->GetRect()->SetLocalPosition(engine::Vec3(GetTransform().LocalPoint(screen)));
     }
