@@ -33,6 +33,7 @@ public:
 
     void Print(const std::string& text, bool isCri, engine::Color color);
     void UpdateText();  // once a frame
+    float Age() const { return mTimer; }
 
     void OnEnable() override { mTimer = 0; }
     void Describe(engine::Fields& f) override;

@@ -1,6 +1,7 @@
 #include "battle/presentation/DamageTextController.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "battle/core/GameManager.h"
 #include "battle/presentation/DamageText.h"
@@ -18,14 +19,18 @@ ENGINE_COMPONENT(DamageText);
 
 namespace {
 
-constexpr float Shown = 1;  // seconds
+constexpr float Shown = 1, Clear = 0.6f;  // seconds; from the second on a number hardly shows
 // World units. A number stands clear of the unit that was hit, and of the numbers before it.
-constexpr float kRandomX = 0.5f, kRandomY = 0.5f;
+constexpr float kRandomX = 0.5f;
 constexpr engine::Vec2 Beside{1, 2.4f}, BesideBoss{0, 1};
 // All hit a boss in one place: numbers stand as those who hit do, but closer. Who stands further back than the
 // front row has them further left.
 constexpr engine::Vec2 CloserOnBoss{0.6f, 0.35f};
 constexpr float FrontRow = -4;
+constexpr engine::Vec2 Room{3.5f, 1};  // of a number
+constexpr float Rise = 0.5f;           // after its leap
+constexpr float Line = 1.1f;           // down to the next one
+constexpr int Lines = 5;
 
 engine::Vec3 PlaceFor(const kzDamageInfo& hit) {
     if (!hit.target) return hit.position;
@@ -38,6 +43,22 @@ engine::Vec3 PlaceFor(const kzDamageInfo& hit) {
     }
     return {hit.position.x + inwards + lane.x * CloserOnBoss.x,
             hit.position.y + beside.y + lane.y * CloserOnBoss.y, hit.position.z};
+}
+
+// Below the numbers that stand there, as these rise. In a hail of hits some share a place.
+engine::Vec3 ClearOfOthers(const DamageTextPool& numbers, engine::Vec3 wanted) {
+    engine::Vec3 place = wanted;
+    auto isInTheWay = [&place](const auto& number) {
+        if (number->inPool || !number->damageText || number->damageText->Age() > Clear) return false;
+        engine::Vec3 away = place - number->damageText->GetTransform().Position();
+        return std::abs(away.x) < Room.x && away.y > -Room.y && away.y < Room.y + Rise;
+    };
+    for (int line = 0; line < Lines; ++line) {
+        auto other = std::ranges::find_if(numbers.pool, isInTheWay);
+        if (other == numbers.pool.end()) return place;
+        place.y = (*other)->damageText->GetTransform().Position().y - Line;
+    }
+    return wanted;
 }
 
 }  // namespace
@@ -56,10 +77,6 @@ void DamageText::Print(const std::string& text, bool isCri, engine::Color color)
         RefText->SetText(text);
     }
     if (ObjCri) ObjCri->SetActive(isCri);
-    float x = engine::Random::Range(-kRandomX, kRandomX);
-    float y = engine::Random::Range(-kRandomY, kRandomY);
-    engine::Vec3 place = GetTransform().Position();
-    GetTransform().SetPosition({place.x + x, place.y + y, place.z});
 }
 void DamageText::UpdateText() {
     mTimer += engine::Time::Delta();
@@ -98,7 +115,9 @@ void DamageTextController::PrintDamageText(const kzDamageInfo& hit) {
                                   : hit.damageType == EDamageType::Buff ? InfoBuff
                                   : hit.damageType == EDamageType::Heal ? InfoHeal
                                                                         : InfoNormal;
-    auto number = mObjectPool->Pop(PlaceFor(hit));
+    engine::Vec3 place = PlaceFor(hit);
+    place.x += engine::Random::Range(-kRandomX, kRandomX);
+    auto number = mObjectPool->Pop(ClearOfOthers(*mObjectPool, place));
     if (number->damageText)
         number->damageText->Print(KZUtils::ConvertDoubleToDisplay(hit.damage), hit.isCri, style.TextColor);
 }
