@@ -19,16 +19,29 @@ bool MayTouch() { return engine::Get<engine::InputGates>().IsOpen(engine::Gate::
 
 }  // namespace
 
-TEST(Nickname, OfADeletedAccountIsFree) {
-    Game game;
-    game.SignIn();
-    game.Enter();
-    KazvenFirebase::Instance()->DeleteAuth({});
-    game.Run(3);
-    game.Restart();
-    game.WaitFor("UILogin");
-    game.Tap("UILogin/Guest");
-    game.Enter();  // and takes the same name
+// Nobody can sign in as them again; whoever has an account comes back to his name.
+TEST(Nickname, OfADeletedAccountAndOfAGuestWhoLeftIsFree) {
+    for (bool deletes : {true, false}) {
+        SCOPED_TRACE(deletes ? "deleted" : "signed out");
+        Game game;
+        game.SignIn();
+        game.Enter();
+        if (deletes)
+            KazvenFirebase::Instance()->DeleteAuth({});
+        else
+            KazvenFirebase::Instance()->Logout({});
+        game.Run(3);
+        game.Restart();
+        game.WaitFor("UILogin");
+        game.Tap("UILogin/Guest");
+        game.Enter();  // and takes the same name
+
+        KazvenFirebase::Instance()->LinkGoogle();
+        game.Run(0.5);
+        KazvenFirebase::Instance()->Logout({});
+        game.Run(3);
+        EXPECT_FALSE(game.Cloud().Stored({"gameserver", {"players", game.UserUid}}).IsNothing());
+    }
 }
 
 TEST(Nickname, IsCleanedAskedForAndPaid) {

@@ -114,6 +114,7 @@ private:
     void LoadUser();
     void KeepUser(std::optional<User> user);
     std::string FindGoogleUser(const std::string& account) const;  // his id; empty when there is none
+    bool ForgetPlayer();                                           // the game server: who is signed in
     void Answer(const CloudAuth::Answered& answered, Outcome outcome, const std::string& error = "");
 
     std::unique_ptr<CloudTree> tree_;  // nothing when the file cannot be opened

@@ -85,18 +85,24 @@ void LocalCloud::LinkGoogle(const std::string& token, CloudAuth::Answered answer
     Answer(answered, Outcome::Done);
 }
 
+bool LocalCloud::ForgetPlayer() {
+    const std::string player =
+        Stored({GetCloudSettings().LoginDatabase, {"LOGIN", user_->id, "UserUid"}}).GetText();
+    return player.empty() || engine::Get<GameServer>().Forget(player);
+}
+
 void LocalCloud::DeleteUser(CloudAuth::Answered answered) {
     if (!user_) return Answer(answered, Outcome::Failed, "nobody is signed in");
     // The game server first: once the user has gone, nobody could ask for this again.
-    const std::string player =
-        Stored({GetCloudSettings().LoginDatabase, {"LOGIN", user_->id, "UserUid"}}).GetText();
-    if ((!player.empty() && !engine::Get<GameServer>().Forget(player)) ||
-        !Write({Users, {"users", user_->id}}, {}))
+    if (!ForgetPlayer() || !Write({Users, {"users", user_->id}}, {}))
         return Answer(answered, Outcome::Failed, "the user cannot be deleted");
     KeepUser({});
     Answer(answered, Outcome::Done);
 }
 
-void LocalCloud::SignOut() { KeepUser({}); }
+void LocalCloud::SignOut() {
+    if (user_ && user_->anonymous) ForgetPlayer();  // no guest comes back
+    KeepUser({});
+}
 
 }  // namespace Kazven
