@@ -164,10 +164,11 @@ TEST(Units, OnlyKillsCount) {
         EXPECT_EQ(each->RefVFXDying->Owner().IsActive(), each == &boss);
     }
     battle.Run(1);
-    for (auto* each : {&boss, &winner}) {
-        EXPECT_FALSE(each->Owner().IsActive());
-        EXPECT_FALSE(each->RefVFXDying->Owner().ActiveSelf()) << "the next one would come with it";
-    }
+    for (auto* each : {&boss, &winner}) EXPECT_FALSE(each->Owner().IsActive());
+    MonsterBehaviour& last = make(Battle::Ladymarrow);
+    Battle::Kill(last);
+    engine::Get<MonsterPools>().ReturnAll();
+    EXPECT_FALSE(last.RefVFXDying->Owner().ActiveSelf()) << "the next one would come with light and sound";
 }
 
 TEST(Units, TheDeadOfThePartyWaitForItsRestoring) {

@@ -56,7 +56,6 @@ void MonsterBehaviour::InitData(const std::shared_ptr<Data::Character>& data) {
     IsMonster = true;
     RefCollider->SetEnabled(true);
     RefDamageable->isImmortal = false;
-    if (RefVFXDying) RefVFXDying->Owner().SetActive(false);
     CharData = data;
     BeginAfresh();
     ApplyData();
@@ -174,11 +173,15 @@ engine::Task<> MonsterBehaviour::BossDying(bool isCounted) {
     }
     co_await engine::Seconds(
         static_cast<double>(SkeletonCustomExtension::GetAnimationDuration(RefSkeleton.get(), "Dying")));
-    if (RefVFXDying) RefVFXDying->Owner().SetActive(false);  // or the next boss comes with its sound
     ReturnToPool();
 }
 void MonsterBehaviour::ReturnToPool() {
     if (auto entry = PoolObject.lock()) entry->ReturnToPool();
+}
+// Also one that is taken away while it falls: the next boss must not come with the light and the sound of that.
+void MonsterBehaviour::OnDisable() {
+    CharacterBehaviour::OnDisable();
+    if (RefVFXDying) RefVFXDying->Owner().SetActive(false);
 }
 
 }  // namespace Kazven::Ingame

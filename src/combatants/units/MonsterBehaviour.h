@@ -56,6 +56,7 @@ public:
 
     void OnLanded();  // a boss hits the ground
 
+    void OnDisable() override;
     void Describe(engine::Fields& f) override;
 
 private:
