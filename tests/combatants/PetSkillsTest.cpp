@@ -1,10 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "battle/units/VFXController.h"
 #include "combatants/bullets/Launchers.h"
 #include "combatants/skills/SkillControllers.h"
-#include "engine/objects/Scenes.h"
-#include "engine/ui/Finger.h"
 #include "support/Battle.h"
 
 using namespace Kazven;
@@ -49,20 +46,6 @@ TEST(PetSkills, AreNeitherLostNorDoubled) {
         battle.Run(2);
         EXPECT_EQ(target.RefDamageable->DamagedCnt, each.hits);
         battle.party->ClearDragon();
-    }
-}
-
-TEST(PetSkills, BringTheirOwnEffects) {
-    constexpr int Elderhart = 110403, Eclipse = 110405;
-    Battle battle;
-    engine::CreateObject("VFXPool");
-    auto& effects = engine::CreateObject("Effects").AddComponent<VFXController>();
-    battle.AddPet(Elderhart);
-    battle.AddPet(Eclipse);
-    battle.Run(0.1);
-    for (const char* name : {"SpringCrown", "SunBite"}) {
-        effects.Trigger(name, {});
-        EXPECT_TRUE(engine::Finger::Find("VFXPool/" + std::string(name))) << name;
     }
 }
 

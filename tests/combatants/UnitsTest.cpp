@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "battle/units/VFXController.h"
 #include "engine/skeleton/Skeleton.h"
+#include "engine/ui/Finger.h"
 #include "progress/BehaviourTracker.h"
 #include "support/Battle.h"
 
@@ -191,6 +193,21 @@ TEST(Units, TheDeadOfThePartyWaitForItsRestoring) {
         EXPECT_EQ(unit->RefDamageable->CurrentHp, unit->Hp());
         EXPECT_EQ(unit->GetCurrState(), "Attack");
         EXPECT_EQ(unit->RefSkeleton->Color.a, 1);
+    }
+}
+
+TEST(Units, BringTheEffectsOfTheirSkills) {
+    constexpr int Elderhart = 110403, Eclipse = 110405, Queenprickle = 211043;
+    Battle battle;
+    engine::CreateObject("VFXPool");
+    auto& effects = engine::CreateObject("Effects").AddComponent<VFXController>();
+    for (int id : {Elderhart, Eclipse}) battle.AddPet(id).RefDamageable->isImmortal = true;
+    battle.Await(battle.monsters->PrePoolingMonster("boss_queenprickle"));
+    battle.AddMonster(Queenprickle).RefDamageable->isImmortal = true;
+    battle.Run(6);  // until her shields stand
+    for (const char* name : {"SpringCrown", "SunBite", "ShieldBursts"}) {
+        effects.Trigger(name, {});
+        EXPECT_TRUE(engine::Finger::Find("VFXPool/" + std::string(name))) << name;
     }
 }
 

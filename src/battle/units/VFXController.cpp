@@ -96,16 +96,9 @@ struct PendingVFX {
 };
 
 std::vector<std::string> EffectsOf(const CharacterBehaviour& unit) {
-    std::vector<std::string> names;
-    for (const std::string& name : {unit.VFXSkill, unit.VFXSkillCast})
-        if (!name.empty()) names.push_back(name);
+    std::vector<std::string> names{unit.VFXSkill, unit.VFXSkillCast};
     auto add = [&names](const ILauncherInfo* launcher) {
-        if (!launcher) return;
-        for (std::string name : {launcher->GetHitEffectName(), launcher->GetFireEffectName(),
-                                 launcher->GetExplosionEffectName()})
-            if (!name.empty()) names.push_back(std::move(name));
-        for (std::string& name : launcher->GetOtherEffectNames())
-            if (!name.empty()) names.push_back(std::move(name));
+        if (launcher) std::ranges::move(launcher->AllEffectNames(), std::back_inserter(names));
     };
     if (auto* witch = dynamic_cast<const WitchBehaviour*>(&unit)) add(witch->WitchBulletLauncher.get());
     for (const auto& launcher : unit.SkillLauncherArray) add(launcher.get());

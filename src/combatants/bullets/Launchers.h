@@ -26,6 +26,11 @@ public:
     virtual std::string GetExplosionEffectName() const = 0;
     // Of what a launcher puts up besides.
     virtual std::vector<std::string> GetOtherEffectNames() const { return {}; }
+    std::vector<std::string> AllEffectNames() const {
+        std::vector<std::string> names = GetOtherEffectNames();
+        names.insert(names.end(), {GetHitEffectName(), GetFireEffectName(), GetExplosionEffectName()});
+        return names;
+    }
     virtual float GetDamage() const = 0;
 };
 

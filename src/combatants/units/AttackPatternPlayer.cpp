@@ -180,8 +180,8 @@ engine::SceneObject* AttackPatternPlayer::Make(const Templates& templates, Made&
 void AttackPatternPlayer::LoadEffects(const ILauncherInfo& launcher) {
     VFXController* effects = VFXController::Existing();
     if (!effects) return;
-    effects->PoolingCharacterVFX(*RefMonsterBehaviour, launcher.GetFireEffectName());
-    effects->PoolingCharacterVFX(*RefMonsterBehaviour, launcher.GetHitEffectName());
+    for (const std::string& name : launcher.AllEffectNames())
+        effects->PoolingCharacterVFX(*RefMonsterBehaviour, name);
 }
 void AttackPatternPlayer::UseLauncher(int idx) {
     bool isNew = !mPatternLauncerDic.contains(idx);
