@@ -1,6 +1,7 @@
 #include "engine/core/App.h"
 
 #include <algorithm>
+#include <csignal>
 #include <mutex>
 #include <stdexcept>
 
@@ -45,6 +46,7 @@ App::App(AppOptions options) : options_(std::move(options)) {
     current = this;
     quitting = false;
     clock = {};
+    std::signal(SIGPIPE, SIG_IGN);  // the log's reader may go, and a server: no reason to end unsaved
     Log::BeginRun();
     ComponentClass::CheckNames();
     if (options_.seed) Random::Seed(options_.seed);

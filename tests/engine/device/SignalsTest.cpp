@@ -17,3 +17,9 @@ TEST(Signals, AskTheGameToQuit) {
         EXPECT_TRUE(world.app->QuitRequested()) << signal;
     }
 }
+
+// Who reads the log may end before the game does.
+TEST(Signals, LetTheGameGoOnWithoutAReader) {
+    World world;
+    std::raise(SIGPIPE);
+}
