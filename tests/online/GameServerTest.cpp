@@ -15,6 +15,7 @@
 #include "online/services/RankingSystemManager.h"
 #include "support/KilledProcess.h"
 #include "support/Player.h"
+#include "support/TcpServer.h"
 
 using namespace Kazven;
 using namespace Kazven::Data;
@@ -267,26 +268,40 @@ void StepUntil(World& world, const std::function<bool()>& done) {
 
 }  // namespace
 
-TEST(GameServer, IsReachedOverASocketInAWindow) {
-    World world;
-    engine::AppOptions options = world.app->Options();
-    options.mode = engine::ShowMode::Window;
-    world.app.reset();
-    world.app = std::make_unique<engine::App>(options);
+TEST(GameServer, IsReachedOverTcpWhereItRunsElsewhere) {
+    Player game;
     Connect();
-    GameServer& server = engine::Get<GameServer>();
-    auto logins = [&] { return std::ranges::count(server.Received, ePACKETID::LOGIN); };
-    StepUntil(world, [&] { return logins() == 1; });
-    server.CutConnections();
-    StepUntil(world, [&] { return logins() == 2; });
-    EXPECT_TRUE(VirtualServerManager::Instance()->TCP_SERVER_CONNECT());
+    TcpServer server;
+    GetGameServerSettings().m_serverPort = server.Port;
+    GetGameServerSettings().Connect = PacketConnection::Connect;
+    auto isConnected = [] { return VirtualServerManager::Instance()->TCP_SERVER_CONNECT(); };
+    auto& season = RankingSystemManager::Instance()->TimeAttackServerData;
+    for (bool isSound : {true, false}) {
+        StepUntil(game, isConnected);
+        server.Accept();
+        game.Frame();  // sends the login
+        PacketBufferManager received;
+        PacketData packet;
+        for (std::array<uint8_t, 2048> bytes; !received.Read(packet);) {
+            size_t count = server.Read(bytes);
+            ASSERT_GT(count, 0u);
+            received.Write(std::span(bytes).first(count));
+        }
+        EXPECT_EQ(packet.PacketID, static_cast<int>(ePACKETID::LOGIN));
 
-    // Who does not keep to the frames is cut off, and nobody else.
-    engine::TcpConnection stranger;
-    ASSERT_TRUE(stranger.Connect(GameServer::Address, GetGameServerSettings().m_serverPort, 5));
-    std::vector<uint8_t> nonsense(100, 0xFF);
-    EXPECT_TRUE(stranger.Write(nonsense));
-    EXPECT_EQ(stranger.Read(nonsense), 0u);
-    EXPECT_TRUE(VirtualServerManager::Instance()->TCP_SERVER_CONNECT());
-    world.app.reset();  // while reads are blocked
+        season.reset();
+        PKResLogin answer;
+        answer.errorCode = ERROR_CODE::SUCCESS;
+        answer.chaserServerInfo.emplace();
+        server.Write(PacketToBytes::Make(ePACKETID::LOGIN, WritePacket(answer)));
+        StepUntil(game, [&] { return season.has_value(); });
+        // Lost, or given up because no frames come: the game connects again.
+        if (isSound)
+            server.Close();
+        else
+            server.Write(std::vector<uint8_t>(100, 0xFF));
+        StepUntil(game, [&] { return !isConnected(); });
+    }
+    StepUntil(game, isConnected);
+    game.app.reset();  // while a read is blocked
 }

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "engine/net/TcpConnection.h"
 #include "online/gameserver/PacketConnection.h"
 #include "online/gameserver/PacketFields.h"
 #include "online/gameserver/PacketFrames.h"
+#include "support/TcpServer.h"
 
 using namespace Kazven;
 
@@ -115,14 +115,14 @@ TEST(Packets, ArePutTogetherFromWhateverReadsBring) {
 }
 
 TEST(Packets, CloseTheConnectionWhenNobodyKeepsUp) {
-    engine::TcpListener listener;
-    auto connection = PacketConnection::Connect("127.0.0.1", listener.Port());
-    auto sender = listener.Accept();
+    TcpServer server;
+    auto connection = PacketConnection::Connect("127.0.0.1", server.Port);
+    server.Accept();
     std::vector<uint8_t> flood;
     for (int i = 0; i <= PacketConnection::MostWaiting; ++i)
         for (uint8_t byte : PacketToBytes::Make(ePACKETID::HEART_BEAT)) flood.push_back(byte);
-    sender->Write(flood);
-    EXPECT_EQ(sender->Read(flood), 0u);
+    server.Write(flood);
+    EXPECT_EQ(server.Read(flood), 0u);
 }
 
 TEST(Packets, RefuseLengthsThatNoFrameCanHave) {

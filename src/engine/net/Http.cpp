@@ -158,7 +158,6 @@ std::map<int, Server> memoryServers;
 int lastServer = 0;
 
 const Server* FindMemoryServer(const std::string& url) {
-    if (App::Current().Options().mode == ShowMode::Window) return nullptr;
     for (const auto& [id, server] : memoryServers)
         if (url.starts_with(server.address)) return &server;
     return nullptr;
@@ -176,14 +175,12 @@ namespace Http {
 
 Task<HttpAnswer> Send(HttpRequest request) {
     if (const Server* server = FindMemoryServer(request.url)) {
-        std::optional<HttpAnswer> answer = server->answer(request);
-        if (!answer) {
-            answer.emplace().error = TimedOut;
-            co_await RealSeconds(request.timeout);
-        } else {
+        if (std::optional<std::string> answer = server->answer(request.body)) {
             co_await NextFrame();
+            co_return HttpAnswer{200, "", std::move(*answer), {}};
         }
-        co_return *answer;
+        co_await RealSeconds(request.timeout);
+        co_return HttpAnswer{0, TimedOut, "", {}};
     }
     auto transfer = std::make_shared<Transfer>(std::move(request));
     Get<Transfers>().Start(transfer);

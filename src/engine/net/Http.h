@@ -37,12 +37,12 @@ namespace Http {
 // wrong stands in the answer.
 Task<HttpAnswer> Send(HttpRequest request);
 
-// A server that answers in memory while it exists, for runs whose time is stepped, that is all without a
-// window: requests whose address begins with `address` get its answer in the next frame, whatever the
-// machine's speed. Nothing lets the request run into its time-out.
+// A server within this program, while it exists: requests whose address begins with `address` open no
+// connection. It answers their bodies in the next frame, whatever the machine's speed. Nothing lets the request
+// run into its time-out.
 class [[nodiscard]] MemoryServer {
 public:
-    using Handler = std::function<std::optional<HttpAnswer>(const HttpRequest&)>;
+    using Handler = std::function<std::optional<std::string>(const std::string& question)>;
     MemoryServer(std::string address, Handler handler);
     ~MemoryServer();
     MemoryServer(const MemoryServer&) = delete;

@@ -53,23 +53,6 @@ struct TcpConnection::Socket {
     }
 };
 
-namespace {
-
-sockaddr_in Loopback(int port) {
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_port = htons(static_cast<uint16_t>(port));
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    return address;
-}
-
-void SendAtOnce(int file) {
-    int on = 1;
-    ::setsockopt(file, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
-}
-
-}  // namespace
-
 TcpConnection::TcpConnection() : socket_(std::make_unique<Socket>()) {
     socket_->file = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
 }
@@ -77,7 +60,9 @@ TcpConnection::~TcpConnection() = default;
 
 bool TcpConnection::Connect(const std::string& ip, int port, double timeoutSeconds) {
     Socket& socket = *socket_;
-    sockaddr_in address = Loopback(port);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(static_cast<uint16_t>(port));
     if (port <= 0 || port > 65535 || inet_pton(AF_INET, ip.c_str(), &address.sin_addr) != 1) {
         socket.Fail("not an address: " + ip + ":" + std::to_string(port));
         return false;
@@ -96,7 +81,8 @@ bool TcpConnection::Connect(const std::string& ip, int port, double timeoutSecon
         socket.Fail(std::strerror(error));
         return false;
     }
-    SendAtOnce(socket.file);
+    int sendAtOnce = 1;
+    ::setsockopt(socket.file, IPPROTO_TCP, TCP_NODELAY, &sendAtOnce, sizeof sendAtOnce);
     socket.open = true;
     return true;
 }
@@ -135,38 +121,5 @@ std::string TcpConnection::Error() const {
     std::lock_guard guard(socket_->lock);
     return socket_->error;
 }
-
-TcpListener::TcpListener(int port) : socket_(std::make_unique<TcpConnection::Socket>()) {
-    socket_->file = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
-    int on = 1;
-    ::setsockopt(socket_->file, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
-    sockaddr_in address = Loopback(port);
-    socklen_t length = sizeof address;
-    auto* plain = reinterpret_cast<sockaddr*>(&address);
-    if (::bind(socket_->file, plain, length) != 0 || ::listen(socket_->file, 16) != 0 ||
-        ::getsockname(socket_->file, plain, &length) != 0)
-        return;
-    port_ = ntohs(address.sin_port);
-    socket_->open = true;
-}
-TcpListener::~TcpListener() { Close(); }
-
-std::shared_ptr<TcpConnection> TcpListener::Accept() {
-    while (socket_->open) {
-        int file = ::accept4(socket_->file, nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK);
-        if (file >= 0) {
-            auto made = std::make_shared<TcpConnection>();
-            ::close(made->socket_->file);
-            made->socket_->file = file;
-            made->socket_->open = true;
-            SendAtOnce(file);
-            return made;
-        }
-        if (errno != EAGAIN && errno != EINTR && errno != ECONNABORTED) break;
-        socket_->WaitFor(POLLIN);
-    }
-    return nullptr;
-}
-void TcpListener::Close() { socket_->Close(); }
 
 }  // namespace engine

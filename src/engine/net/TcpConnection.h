@@ -29,24 +29,8 @@ public:
     std::string Error() const;  // of the last failure; empty when there was none
 
 private:
-    friend class TcpListener;
     struct Socket;
     std::unique_ptr<Socket> socket_;
-};
-
-// Accepts connections on 127.0.0.1, for services that run on this machine.
-class TcpListener {
-public:
-    explicit TcpListener(int port = 0);  // 0: any free one
-    ~TcpListener();
-
-    int Port() const { return port_; }        // 0 when it could not be opened
-    std::shared_ptr<TcpConnection> Accept();  // waits; nothing after Close
-    void Close();
-
-private:
-    std::unique_ptr<TcpConnection::Socket> socket_;
-    int port_ = 0;
 };
 
 }  // namespace engine

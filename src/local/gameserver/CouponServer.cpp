@@ -13,8 +13,6 @@ using engine::ValueMap;
 
 namespace {
 
-constexpr size_t LongestQuestion = 4096;
-
 // How a request has ended, as the game reads it.
 enum Result { Redeemed = 0, Unknown = 2 };
 
@@ -30,20 +28,15 @@ const std::map<std::string, ValueMap>& Coupons() {
 
 }  // namespace
 
-CouponServer::CouponServer() {
-    door_.emplace("/coupon", LongestQuestion,
-                  [this](const std::string& question) { return AnswerTo(question); });
+CouponServer::CouponServer()
+    : server_(Address(), [this](const std::string& question) { return AnswerTo(question); }) {
     GetGameServerSettings().CouponAddress = Address();
 }
 CouponServer::~CouponServer() { GetGameServerSettings().CouponAddress.clear(); }
 
-void CouponServer::Answer(std::optional<std::string> text) {
-    std::lock_guard guard(lock_);
-    fixedAnswer_ = std::move(text);
-}
+void CouponServer::Answer(std::optional<std::string> text) { fixedAnswer_ = std::move(text); }
 
 std::optional<std::string> CouponServer::AnswerTo(const std::string& question) {
-    std::lock_guard guard(lock_);
     if (fixedAnswer_) return *fixedAnswer_;
     Value request = engine::ParseJson(question).value_or(Value());
     auto coupon = Coupons().find(request["COUPON_NUMBER"].GetText());

@@ -1,11 +1,10 @@
 #pragma once
 
-#include <mutex>
 #include <optional>
 #include <string>
 
 #include "engine/core/App.h"
-#include "local/time/LocalDoor.h"
+#include "engine/net/Http.h"
 
 namespace Kazven {
 
@@ -16,17 +15,16 @@ public:
     CouponServer();
     ~CouponServer() override;
 
-    const std::string& Address() const { return door_->Address(); }
+    static std::string Address() { return "http://127.0.0.1/coupon"; }
 
-    // For tests: answers that instead. Nothing: no answer at all, where time is stepped.
+    // For tests: answers that instead. Nothing: no answer at all.
     void Answer(std::optional<std::string> text);
 
 private:
     std::optional<std::string> AnswerTo(const std::string& question);
 
-    std::mutex lock_;
     std::optional<std::optional<std::string>> fixedAnswer_;
-    std::optional<LocalDoor> door_;  // ends before what it asks
+    engine::Http::MemoryServer server_;
 };
 
 }  // namespace Kazven

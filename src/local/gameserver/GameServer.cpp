@@ -37,44 +37,15 @@ Record With(ERROR_CODE code) {
 
 // The cloud makes the server, so that the cloud is asked only later.
 GameServer::GameServer() {
-    GameServerSettings& settings = GetGameServerSettings();
-    if (engine::App::Current().Options().mode == engine::ShowMode::Window) {
-        settings.m_serverPort = listener_.Port();
-        accepting_ = std::thread([this] { AcceptConnections(); });
-        return;
-    }
-    settings.Connect = [this](const std::string&, int) {
+    GetGameServerSettings().Connect = [this](const std::string&, int) {
         auto [game, server] = PacketConnection::Join();
-        Take(std::move(server));
+        if (Accepting) sessions_.push_back({std::move(server), ""});
         return std::move(game);
     };
 }
-GameServer::~GameServer() {
-    GetGameServerSettings() = {};
-    listener_.Close();
-    if (accepting_.joinable()) accepting_.join();
-}
-
-void GameServer::AcceptConnections() {
-    while (auto accepted = listener_.Accept()) {
-        std::lock_guard guard(lock_);
-        accepted_.push_back(PacketConnection::Over(std::move(accepted)));
-    }
-}
-void GameServer::Take(std::unique_ptr<PacketConnection> connection) {
-    if (Accepting)
-        sessions_.push_back({std::move(connection), ""});
-    else
-        connection->Close();
-}
+GameServer::~GameServer() { GetGameServerSettings() = {}; }
 
 void GameServer::BeginFrame() {
-    std::vector<std::unique_ptr<PacketConnection>> accepted;
-    {
-        std::lock_guard guard(lock_);
-        accepted.swap(accepted_);
-    }
-    for (auto& connection : accepted) Take(std::move(connection));
     if (sessions_.empty()) return;
     Open();
     EndSeasons();

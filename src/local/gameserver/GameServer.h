@@ -3,27 +3,24 @@
 #include <cmath>
 #include <map>
 #include <memory>
-#include <mutex>
 #include <optional>
 #include <string>
-#include <thread>
 #include <vector>
 
 #include "engine/core/App.h"
-#include "engine/net/TcpConnection.h"
 #include "local/gameserver/Rivals.h"
 #include "online/gameserver/PacketConnection.h"
 
 namespace Kazven {
 
 // The game's server on this machine: players and their posts, the stage ranking, and the weekly seasons of the
-// time attack. In a window the game reaches it over TCP at a free port of 127.0.0.1, elsewhere in memory.
+// time attack. It believes whoever names a player, so only this program reaches it: in memory.
 class GameServer final : public engine::Service {
 public:
     GameServer();
     ~GameServer() override;
 
-    static constexpr const char* Address = "127.0.0.1";
+    static constexpr const char* Address = "127.0.0.1";  // nothing listens there
 
     // The player's account is deleted: his name is free again, and no ranking shows him.
     bool Forget(const std::string& userUUID);
@@ -68,8 +65,6 @@ private:
         return std::ceil(100.0f * static_cast<float>(place) / static_cast<float>(ranking.size()));
     }
 
-    void AcceptConnections();  // on a thread of its own
-    void Take(std::unique_ptr<PacketConnection> connection);
     void Open();
     void Save(const Player& player);
     void SaveAll();
@@ -94,11 +89,6 @@ private:
     MPChaserServerInfo SeasonInfo() const;
     void EndSeasons();
     std::vector<MPPostBoxData> Reward(Player& player, int64_t place);
-
-    engine::TcpListener listener_;
-    std::mutex lock_;
-    std::vector<std::unique_ptr<PacketConnection>> accepted_;  // by the thread, under the lock
-    std::thread accepting_;
 
     bool opened_ = false;
     std::vector<Session> sessions_;

@@ -14,7 +14,6 @@ using engine::TimeSpan;
 
 namespace {
 
-constexpr size_t LongestTimeQuestion = 64;
 constexpr TimeSpan Korea = TimeSpan::Of(0, 9, 0, 0);  // ahead of UTC
 
 bool InRealTime() { return engine::App::Current().Options().mode == engine::ShowMode::Window; }
@@ -48,10 +47,9 @@ DateTime FirstTime() {
 
 }  // namespace
 
-TimeServer::TimeServer() {
+TimeServer::TimeServer()
+    : server_(Address(), [this](const std::string& question) { return AnswerTo(question); }) {
     SetClock(FirstTime());
-    door_.emplace("/time", LongestTimeQuestion,
-                  [this](const std::string& question) { return AnswerTo(question); });
 }
 
 void TimeServer::Quit() {
@@ -59,29 +57,18 @@ void TimeServer::Quit() {
 }
 
 std::optional<std::string> TimeServer::AnswerTo(const std::string& question) const {
-    std::lock_guard guard(lock_);
     if (silent_) return std::nullopt;
     if (fixedAnswer_) return fixedAnswer_;
     return question == "TIME" ? std::to_string(PassedTicks() + ahead_) : "";
 }
 
-DateTime TimeServer::Now() const {
-    std::lock_guard guard(lock_);
-    return {PassedTicks() + ahead_};
-}
+DateTime TimeServer::Now() const { return {PassedTicks() + ahead_}; }
 
-void TimeServer::SetClock(DateTime now) {
-    std::lock_guard guard(lock_);
-    ahead_ = now.ticks - PassedTicks();
-}
+void TimeServer::SetClock(DateTime now) { ahead_ = now.ticks - PassedTicks(); }
 void TimeServer::Answer(std::string text) {
-    std::lock_guard guard(lock_);
     fixedAnswer_ = std::move(text);
     silent_ = false;
 }
-void TimeServer::BeSilent() {
-    std::lock_guard guard(lock_);
-    silent_ = true;
-}
+void TimeServer::BeSilent() { silent_ = true; }
 
 }  // namespace Kazven

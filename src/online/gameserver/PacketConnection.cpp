@@ -18,11 +18,6 @@ constexpr double ConnectTimeout = 10;  // seconds
 // One thread connects and reads, the other writes. Both end when the connection closes.
 class SocketConnection final : public PacketConnection {
 public:
-    explicit SocketConnection(std::shared_ptr<engine::TcpConnection> accepted)
-        : socket_(std::move(accepted)), state_(State::Open) {
-        reader_ = std::thread([this] { ReadPackets(); });
-        sender_ = std::thread([this] { SendFrames(); });
-    }
     SocketConnection(const std::string& ip, int port) : socket_(std::make_shared<engine::TcpConnection>()) {
         sender_ = std::thread([this] { SendFrames(); });
         reader_ = std::thread([this, ip, port] {
@@ -139,9 +134,6 @@ private:
 
 std::unique_ptr<PacketConnection> PacketConnection::Connect(const std::string& ip, int port) {
     return std::make_unique<SocketConnection>(ip, port);
-}
-std::unique_ptr<PacketConnection> PacketConnection::Over(std::shared_ptr<engine::TcpConnection> accepted) {
-    return std::make_unique<SocketConnection>(std::move(accepted));
 }
 std::pair<std::unique_ptr<PacketConnection>, std::unique_ptr<PacketConnection>> PacketConnection::Join() {
     auto there = std::make_shared<JoinedConnection::Line>(),

@@ -7,10 +7,6 @@
 
 #include "online/gameserver/PacketFrames.h"
 
-namespace engine {
-class TcpConnection;
-}
-
 namespace Kazven {
 
 // One end of a connection that carries packets; for the main thread, which never waits here. It is made once:
@@ -31,10 +27,8 @@ public:
     virtual bool Receive(PacketData& packet) = 0;
     virtual void Close() = 0;
 
-    // Over TCP, with threads of its own that end with it: to that address, or on a connection that a listener
-    // has accepted.
+    // To a server, over TCP, with threads of its own that end with it.
     static std::unique_ptr<PacketConnection> Connect(const std::string& ip, int port);
-    static std::unique_ptr<PacketConnection> Over(std::shared_ptr<engine::TcpConnection> accepted);
     // Two ends that are joined in memory. What one sends, the other can receive at once.
     static std::pair<std::unique_ptr<PacketConnection>, std::unique_ptr<PacketConnection>> Join();
 };

@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/net/Http.h"
-#include "engine/net/TcpConnection.h"
+#include "support/TcpServer.h"
 #include "support/World.h"
 
 using namespace engine;
@@ -20,26 +20,26 @@ HttpAnswer Ask(World& world, HttpRequest request) {
 
 TEST(Http, AsksAServerOnThisMachine) {
     World world;
-    TcpListener listener;
+    TcpServer server;
     std::string heard;
-    std::thread server([&] {
-        auto connection = listener.Accept();
+    std::thread answering([&] {
+        server.Accept();
         std::array<uint8_t, 4096> buffer;
         while (!heard.ends_with("TIME")) {
-            size_t count = connection->Read(buffer);
+            size_t count = server.Read(buffer);
             if (!count) break;
             heard.append(buffer.begin(), buffer.begin() + count);
         }
         std::string_view answer =
             "HTTP/1.1 404 Not Found\r\nDate: Thu, 01 Jan 2026 00:00:00 GMT\r\nContent-Length: 4\r\n\r\ngone";
-        connection->Write({reinterpret_cast<const uint8_t*>(answer.data()), answer.size()});
+        server.Write({reinterpret_cast<const uint8_t*>(answer.data()), answer.size()});
     });
     HttpRequest request{"PUT",
-                        "http://127.0.0.1:" + std::to_string(listener.Port()) + "/time",
+                        "http://127.0.0.1:" + std::to_string(server.Port) + "/time",
                         "TIME",
                         {{"Content-Type", "application/text"}}};
     HttpAnswer answer = Ask(world, request);
-    server.join();
+    answering.join();
     EXPECT_TRUE(heard.starts_with("PUT /time HTTP/1.1\r\n")) << heard;
     EXPECT_NE(heard.find("Content-Type: application/text\r\n"), std::string::npos) << heard;
     EXPECT_EQ(answer.status, 404) << answer.error;
@@ -49,9 +49,8 @@ TEST(Http, AsksAServerOnThisMachine) {
 
 TEST(Http, SilentServerEndsInTheTimeout) {
     World world;
-    TcpListener listener;  // takes the connection and says nothing
-    HttpAnswer answer =
-        Ask(world, {"GET", "http://127.0.0.1:" + std::to_string(listener.Port()), "", {}, 0.05});
+    TcpServer server;  // takes the connection and says nothing
+    HttpAnswer answer = Ask(world, {"GET", "http://127.0.0.1:" + std::to_string(server.Port), "", {}, 0.05});
     EXPECT_EQ(answer.status, 0);
     EXPECT_EQ(answer.error, "no answer in time");
 }
@@ -69,11 +68,9 @@ TEST(Http, PlainHttpStaysOnThisMachine) {
 TEST(Http, MemoryServerAnswersInTheNextFrame) {
     World world;
     bool silent = false;
-    Http::MemoryServer server("http://127.0.0.1:1/",
-                              [&](const HttpRequest& request) -> std::optional<HttpAnswer> {
-                                  if (silent) return std::nullopt;
-                                  return HttpAnswer{200, "", request.body, {}};
-                              });
+    Http::MemoryServer server("http://127.0.0.1:1/", [&](const std::string& question) {
+        return silent ? std::nullopt : std::optional(question);
+    });
     HttpRequest request{"PUT", "http://127.0.0.1:1/", "echo", {}, 10};
     uint64_t frame = Time::FrameCount();
     EXPECT_EQ(Ask(world, request).body, "echo");
