@@ -476,11 +476,14 @@ def calendar():
     write("QuestTabListTable", ["quest_key", "loc_name", "loc_desc", "tab_icon", "start_date", "end_date"],
           [[key, "Quest/Tab_" + key, "Quest/Tab_Desc_" + key, icon, day(m), day(m + 3)]
            for i, m in enumerate(months[::3]) for key, icon in [SEASONS[i % len(SEASONS)]]])
-    stars = lambda month: [pets for since, pets in STARS.items() if since <= day(month)][-1]
-    if missing := {i for i, pet in PETS.items() if pet[5] == "L"} - set(stars(months[-1])):
-        raise SystemExit(f"no month has the legends {missing}: STARS")
+    star = {}
+    for since, pets in STARS.items():
+        later = [m for m in months if day(m) >= since]
+        star |= {m: pets[i % len(pets)] for i, m in enumerate(later)}
+    if missing := {i for i, pet in PETS.items() if pet[5] == "L"} - set(star.values()):
+        raise SystemExit(f"these legends are never the star of a month, see STARS: {missing}")
     write("PickupSummonTable", ["id", "pet_id", "start_date", "end_date", "spine_x", "spine_y"],
-          [[i + 1, stars(m)[i % len(stars(m))], day(m), day(m + 1), 0, 0] for i, m in enumerate(months)])
+          [[i + 1, star[m], day(m), day(m + 1), 0, 0] for i, m in enumerate(months)])
 
 def make():
     """Returns all that is written: texts by their paths below content."""
