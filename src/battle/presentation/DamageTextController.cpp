@@ -27,10 +27,9 @@ constexpr engine::Vec2 Beside{1, 2.4f}, BesideBoss{0, 1};
 // front row has them further left.
 constexpr engine::Vec2 CloserOnBoss{0.6f, 0.35f};
 constexpr float FrontRow = -4;
-constexpr engine::Vec2 Room{3.5f, 1};  // of a number
-constexpr float Rise = 0.5f;           // after its leap
-constexpr float Line = 1.1f;           // down to the next one
-constexpr int Lines = 5;
+constexpr engine::Vec2 Room{3.1f, 1};                                   // of a number
+constexpr float Rise = 0.5f;                                            // after its leap
+constexpr float Across[] = {0, -3.2f, 3.2f}, Down[] = {0, 1.1f, 2.2f};  // from a place that is taken
 
 engine::Vec3 PlaceFor(const kzDamageInfo& hit) {
     if (!hit.target) return hit.position;
@@ -45,19 +44,18 @@ engine::Vec3 PlaceFor(const kzDamageInfo& hit) {
             hit.position.y + beside.y + lane.y * CloserOnBoss.y, hit.position.z};
 }
 
-// Below the numbers that stand there, as these rise. In a hail of hits some share a place.
+// Below the numbers that stand there, as these rise, or else beside them. In a hail of hits some share a place.
 engine::Vec3 ClearOfOthers(const DamageTextPool& numbers, engine::Vec3 wanted) {
-    engine::Vec3 place = wanted;
-    auto isInTheWay = [&place](const auto& number) {
-        if (number->inPool || !number->damageText || number->damageText->Age() > Clear) return false;
-        engine::Vec3 away = place - number->damageText->GetTransform().Position();
-        return std::abs(away.x) < Room.x && away.y > -Room.y && away.y < Room.y + Rise;
+    auto isFree = [&numbers](engine::Vec3 place) {
+        return std::ranges::none_of(numbers.pool, [place](const auto& number) {
+            if (number->inPool || !number->damageText || number->damageText->Age() > Clear) return false;
+            engine::Vec3 away = place - number->damageText->GetTransform().Position();
+            return std::abs(away.x) < Room.x && away.y > -Room.y && away.y < Room.y + Rise;
+        });
     };
-    for (int line = 0; line < Lines; ++line) {
-        auto other = std::ranges::find_if(numbers.pool, isInTheWay);
-        if (other == numbers.pool.end()) return place;
-        place.y = (*other)->damageText->GetTransform().Position().y - Line;
-    }
+    for (float x : Across)
+        for (float y : Down)
+            if (engine::Vec3 place = wanted + engine::Vec3(x, -y); isFree(place)) return place;
     return wanted;
 }
 
