@@ -216,8 +216,7 @@ def make_scene(folder, path, code, label):
         for number in range(count):
             slot = name if count == 1 else f"{name}-{number + 1}"
             x = (number - (count - 1) / 2) * piece.get("step", 0)
-            attachment = _attachment(piece["region"], piece.get("atlas", scene["atlas"]), x, 0, *piece["size"],
-                                     -piece.get("turn", 0))
+            attachment = _attachment(piece["region"], scene["atlas"], x, 0, *piece["size"], -piece.get("turn", 0))
             slots.append({"name": slot, "bone": name, "attachment": slot, "color": piece.get("color", "FFFFFFFF")})
             attachments[slot] = {slot: attachment}
     animations = {}
@@ -232,5 +231,4 @@ def make_scene(folder, path, code, label):
                 animation["slots"].update({slot["name"]: {"color": colours} for slot in slots if slot["bone"] == piece})
             if tracks:
                 animation["bones"][piece] = tracks
-    atlases = list(dict.fromkeys(each["atlas"] for slot in attachments.values() for each in slot.values()))
-    write_skeleton(folder, code, label, atlases, bones, slots, {"default": attachments}, animations)
+    write_skeleton(folder, code, label, [scene["atlas"]], bones, slots, {"default": attachments}, animations)
