@@ -29,7 +29,11 @@ void kzUIUserProfile::SetIconInfo() {
     Picture(imgIcon, UIManager::GetPortraitSprite(user.PortraitID));
     Picture(imgFrame, UIManager::GetPortraitFrameSprite(user.PortraitFrameID));
 }
-void kzUIUserProfile::SetNickInfo() { Write(tmpNick, UserData::Instance()->ThisUser->Name); }
+void kzUIUserProfile::SetNickInfo() {
+    const User& user = *UserData::Instance()->ThisUser;
+    // A name that nobody has chosen yet is only a number.
+    Write(tmpNick, user.ChangeNickNameCount > 0 ? user.Name : "");
+}
 void kzUIUserProfile::SetPowerInfo() {
     auto witch = WitchsData::Instance()->CurrentWitch();
     if (!witch) return;
