@@ -14,7 +14,7 @@ void VFXObject_ReleaseManager::Remove(const Core::PoolObjectBase& vfx) {
     if (found != _vfxs.end()) _vfxs.erase(found);
 }
 
-void VFXObject_ReleaseManager::OnDestroy() {
+void VFXObject_ReleaseManager::OnDisable() {
     // Each of them takes itself off the list as it goes.
     auto effects = std::exchange(_vfxs, {});
     if (engine::App::IsQuitting()) return;

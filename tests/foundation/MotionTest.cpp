@@ -241,19 +241,23 @@ TEST(VFXObject_ReleaseManager, EffectsOutliveWhatTheyPlayOn) {
 
     SceneObject& unit = CreateObject("Unit");
     auto& holder = unit.AddComponent<VFXObject_ReleaseManager>();
-    for (int i = 0; i < 3; ++i) {
-        auto spark = sparks.Pop();
-        spark->instance->SetParent(&unit);
-        spark->holder = holder;
-        holder.Add(spark);
-    }
-    sparks.pool[1]->ReturnToPool();
-    engine::Destroy(unit);
-    world.Frame();
-    world.Frame();
-    for (const auto& spark : sparks.pool) {
-        EXPECT_TRUE(spark->inPool);
-        ASSERT_TRUE(spark->instance);
-        EXPECT_EQ(spark->instance->Parent(), sparks.Parent());
+    for (bool ends : {false, true}) {
+        SCOPED_TRACE(ends ? "destroyed" : "switched off");
+        unit.SetActive(true);
+        for (int i = 0; i < 3; ++i) {
+            auto spark = sparks.Pop();
+            spark->instance->SetParent(&unit);
+            spark->holder = holder;
+            holder.Add(spark);
+        }
+        sparks.pool[1]->ReturnToPool();
+        ends ? engine::Destroy(unit) : unit.SetActive(false);
+        world.Frame();
+        world.Frame();
+        for (const auto& spark : sparks.pool) {
+            EXPECT_TRUE(spark->inPool);
+            ASSERT_TRUE(spark->instance);
+            EXPECT_EQ(spark->instance->Parent(), sparks.Parent());
+        }
     }
 }
