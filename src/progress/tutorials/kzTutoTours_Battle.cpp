@@ -102,7 +102,7 @@ public:
         Offer("WaitDrag", [this](const StepInfo&) {
             moved_ = BehaviourTracker::Get(EBehaviour::character_move);
             CheckDrag(true);
-            KeepWitchInSight();
+            ChooseWay();
         });
         Offer("OnEndDrag", [this](const StepInfo&) {
             CheckDrag(false);  // a tap on the sheet leads on, too
@@ -124,8 +124,6 @@ public:
     void OnDestroy() override { ReleaseFight(); }
 
 private:
-    static constexpr float Way = 3;  // that the finger shows: units downwards, once a second
-
     void CheckDrag(bool isAwaited) {
         _checkDrag = isAwaited;
         if (TapArea) TapArea->Touchable = !isAwaited;
@@ -151,26 +149,31 @@ private:
             if (unit) unit->DisableInvulnerability();
         shielded_.clear();
     }
-    // She, and the way that the finger shows.
-    void KeepWitchInSight() const {
+    // The finger leads her towards the middle of the field, wherever she has been put. No words cover that way.
+    void ChooseWay() {
+        constexpr float Middle = -2, Long = 3;  // units
         const auto& witch = GameManager::Instance()->RefCharacterProducer->CurrentWitch;
         auto* view = GetComponent<TourView>();
         if (!witch || !view || !IngameUtil::sMainCamera) return;
+        way_ = {0, witch->GetTransform().Position().y < Middle ? Long : -Long};
         engine::Rect place = witch->RefCollider->Bounds();
-        engine::Vec2 low = IngameUtil::sMainCamera->WorldToScreen(place.Min() - engine::Vec2{0, Way});
-        view->KeepFree({low, IngameUtil::sMainCamera->WorldToScreen(place.Max()) - low});
+        const engine::Vec2 corners[]{place.Min(), place.Max(), place.Min() + way_, place.Max() + way_};
+        engine::Rect all = engine::Rect::Around(corners);
+        engine::Vec2 low = IngameUtil::sMainCamera->WorldToScreen(all.Min());
+        view->KeepFree({low, IngameUtil::sMainCamera->WorldToScreen(all.Max()) - low});
     }
     void ShowTheWay() const {
         const auto& witch = GameManager::Instance()->RefCharacterProducer->CurrentWitch;
         if (!witch || !FingerDrag || !IngameUtil::sMainCamera) return;
         auto share = static_cast<float>(std::fmod(engine::Time::SinceStart(), 1.0));
-        engine::Vec2 world = witch->GetTransform().Position().XY() - engine::Vec2{0, Way * share};
+        engine::Vec2 world = witch->GetTransform().Position().XY() + way_ * share;
         engine::Vec2 screen = IngameUtil::sMainCamera->WorldToScreen(world);
         FingerDrag->GetRect()->SetLocalPosition(engine::Vec3(GetTransform().LocalPoint(screen)));
     }
 
     bool _checkDrag = false;
-    int moved_ = 0;  // drags so far
+    int moved_ = 0;     // drags so far
+    engine::Vec2 way_;  // that the finger shows once a second, in units
     std::weak_ptr<Ingame::kzGameDirector> held_;
     std::vector<engine::Ref<Ingame::Damageable>> shielded_;
 };
