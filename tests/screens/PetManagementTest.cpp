@@ -86,24 +86,30 @@ TEST_F(PetManagement, EverythingMayCloseOverAPromotion) {
 }
 
 TEST_F(PetManagement, OpensAtOneWhoCanGrow) {
-    Have(ItemsData::ITEM_ID_PET_EXP_POTION, 1e7);
-    Have(ItemsData::ITEM_ID_ARCANE_STONE, 1e6);
     auto add = [](int id) {
         return PetsData::Instance()->AddPetObj(id, 1, eItemLogResult::UNKNOWN, false, false);
     };
-    PetPtr low = add(110101), outside = add(110102);
-    auto& decks = *Data::DeckData::Instance();
-    decks.AddPet(pet.Uid);
-    decks.AddPet(low->Uid);
+    PetPtr low = add(110101), outside = add(110102), rare = add(110301);
+    Data::DeckData::Instance()->AddPet(pet.Uid);
+    Data::DeckData::Instance()->AddPet(low->Uid);
+    auto opensAt = [this](EContents contents) {
+        Open(contents);
+        const auto* name = UIManager::GetUI("UIDragonManagement")->Find("Body/RefPetInfo/RefStat/Title/Name");
+        std::string shown = name->GetComponent<engine::Text>()->GetText();
+        UIManager::CloseAll();
+        return shown;
+    };
     pet.Lv = pet.limitLv;
-    Open(EContents::PetLevelup);
-    Tap("RefLevelup/BtnLevelup");
-    EXPECT_GT(low->Lv, 1);
-    UIManager::CloseAll();
+    EXPECT_EQ(opensAt(EContents::PetLevelup), low->Name());
+    low->Lv = low->limitLv;
+    EXPECT_EQ(opensAt(EContents::PetLevelup), outside->Name());
+    EXPECT_EQ(opensAt(EContents::PetElite), pet.Name()) << "nobody can be promoted";
+    Have(ItemsData::ITEM_ID_ARCANE_STONE, 1e6);
     outside->SetStack(100);
-    Open(EContents::PetElite);
-    Tap("RefEliteup/BtnEliteUp");
-    EXPECT_EQ(outside->Elite, 1);
+    EXPECT_EQ(opensAt(EContents::PetElite), outside->Name());
+    EXPECT_EQ(opensAt(EContents::PetPotential), rare->Name());
+    Have(ItemsData::MakeAttrStoneId(low->Attr()), 20);
+    EXPECT_EQ(opensAt(EContents::PetGrowthParts), low->Name()) << "one of its parts";
 }
 
 TEST_F(PetManagement, RollsLeaveLockedPotentialsAndAskForRareOnes) {

@@ -288,4 +288,27 @@ std::vector<std::shared_ptr<Pet>> PetsData::GetGrowthAvailablePetList(EPetConten
     return pets;
 }
 
+std::shared_ptr<Pet> PetsData::FindPetFor(EContents way, const Deck& deck) const {
+    auto isReady = [way](const Pet& pet) {
+        switch (way) {
+            case EContents::PetLevelup: return !pet.IsMaxLv();
+            case EContents::PetElite: return pet.AvaliableEliteUp(false);
+            case EContents::PetPotential: return pet.CheckEliteSpecial(EPetEliteSpecial::Potential);
+            case EContents::PetGrowthParts:
+                return std::ranges::any_of(
+                    engine::EnumMembers<EGrowthBuffType>(),
+                    [&pet](EGrowthBuffType part) { return pet.AvailableGrowthPartsLvUp(part); });
+            default: return false;
+        }
+    };
+    std::vector<std::shared_ptr<Pet>> ready;
+    for (const auto& [id, pet] : PetObjectDic)
+        if (isReady(*pet)) ready.push_back(pet);
+    auto first = std::ranges::min_element(ready, {}, [&](const auto& pet) {
+        int slot = deck.GetPetSlotIdx(pet->Uid);
+        return std::pair(slot < 0, way == EContents::PetLevelup ? pet->Lv : slot);
+    });
+    return first == ready.end() ? nullptr : *first;
+}
+
 }  // namespace Kazven::Data

@@ -9,6 +9,7 @@
 #include "data/framework/KazvenData.h"
 #include "data/framework/Reward.h"
 #include "foundation/Const.h"
+#include "foundation/enums/EContents.h"
 #include "stats/pets/Pet.h"
 #include "stats/pets/PickupSummon.h"
 
@@ -125,6 +126,8 @@ public:
     bool AvailableUpgradePet() const;
     std::vector<std::shared_ptr<Pet>> GetGrowthAvailablePetList(EPetContentsType type,
                                                                 const Deck& deck) const;
+    // For whom a way to grow is open: one of the deck, or else any other; nobody: nothing. The lowest is raised first.
+    std::shared_ptr<Pet> FindPetFor(EContents way, const Deck& deck) const;
 
     // --- growth and potentials
 
