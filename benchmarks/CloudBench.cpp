@@ -12,9 +12,7 @@ namespace {
 struct StoredPlayer {
     StoredPlayer() {
         std::filesystem::remove_all(folder);
-        engine::AppOptions options;
-        options.data = folder;
-        app = std::make_unique<engine::App>(options);
+        Start();
         for (int record = 0; record < 2000; ++record) {
             engine::ValueMap fields;
             for (int field = 0; field < 12; ++field)
@@ -28,6 +26,14 @@ struct StoredPlayer {
     ~StoredPlayer() {
         app.reset();
         std::filesystem::remove_all(folder);
+    }
+
+    void Start() {
+        engine::AppOptions options;
+        options.data = folder;
+        app.reset();
+        app = std::make_unique<engine::App>(options);
+        engine::Get<LocalCloud>();
     }
 
     std::filesystem::path folder = std::filesystem::temp_directory_path() / "witch-cloud-bench";
@@ -55,5 +61,11 @@ void CloudLoad(benchmark::State& state) {
     }
 }
 BENCHMARK(CloudLoad)->Unit(benchmark::kMillisecond);
+
+void CloudStart(benchmark::State& state) {
+    StoredPlayer player;
+    for (auto _ : state) player.Start();
+}
+BENCHMARK(CloudStart)->Unit(benchmark::kMillisecond);
 
 }  // namespace

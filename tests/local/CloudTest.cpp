@@ -8,6 +8,7 @@
 #include "engine/device/Device.h"
 #include "local/cloud/CloudTree.h"
 #include "local/cloud/LocalCloud.h"
+#include "local/cloud/Sqlite.h"
 #include "local/dialogs/ServiceDialog.h"
 #include "support/KilledProcess.h"
 #include "support/World.h"
@@ -52,8 +53,9 @@ protected:
         world.Frame();
         return trace;
     }
-    void Restart() {
+    void Restart(const std::filesystem::path& data = {}) {
         engine::AppOptions options = world.app->Options();
+        if (!data.empty()) options.data = data;
         world.app.reset();
         world.app = std::make_unique<engine::App>(options);
     }
@@ -247,6 +249,87 @@ TEST_F(CloudTest, TheGatewayFollowsTheProgramUnlessAnOperatorDecides) {
     Cloud().Write(version, "2.0.0");
     Restart();
     EXPECT_EQ(Cloud().Stored(version), Value("2.0.0"));
+}
+
+// With a copy of the last start beside it. Only what comes after that start can be lost.
+TEST_F(CloudTest, AnAccountOutlivesItsFile) {
+    using std::filesystem::path;
+    auto overwrite = [](const path& file, std::streamoff from, size_t bytes) {
+        std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(from)
+            << std::string(bytes, '\x5A');
+    };
+    auto removeCopy = [](const path& file) { remove(file.parent_path() / "cloud-copy.db"); };
+    struct Case {
+        const char* name;
+        std::function<void(const path& file)> damage;
+        bool losesLast = true;
+        bool wasKilled = false;  // a journal lies beside it
+    };
+    const Case cases[]{
+        {"header", [&](const path& file) { overwrite(file, 0, 100); }},
+        {"pages", [&](const path& file) { overwrite(file, 8192, 8192); }},
+        {"cut off", [](const path& file) { resize_file(file, file_size(file) / 2); }},
+        {"gone", [](const path& file) { remove(file); }},
+        {"new", [](const path& file) { remove(file), CloudTree{file}; }},
+        {"count of free pages", [&](const path& file) { overwrite(file, 36, 4), removeCopy(file); }, false},
+        {"killed", [](const path&) {}, false, true},
+        {"killed and emptied", [](const path& file) { resize_file(file, 0); }, true, true},
+        {"killed and gone", [](const path& file) { remove(file); }, true, true},
+    };
+    Restart(world.Folder / "closed");
+    Cloud().SignInAnonymously({});
+    const std::string id = Cloud().CurrentUser()->id;
+    for (int i = 0; i < 1000; ++i) Cloud().Write(At("records/" + std::to_string(i)), "a record");
+    Restart();
+    Cloud().Write(At("last"), true);
+    copy(world.Folder / "closed", world.Folder / "running");
+
+    world.ExpectErrors();
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        Restart(world.Folder);
+        path data = world.Folder / c.name;
+        copy(world.Folder / (c.wasKilled ? "running" : "closed"), data);
+        c.damage(data / "cloud.db");
+        for (bool isFirst : {true, false}) {
+            Restart(data);
+            ASSERT_TRUE(Cloud().CurrentUser());
+            EXPECT_EQ(Cloud().CurrentUser()->id, id);
+            EXPECT_EQ(Cloud().Stored(At("records")).GetMap().Size(), 1000u);
+            EXPECT_EQ(Cloud().Stored(At("last")).IsNothing(), c.losesLast);
+            EXPECT_EQ(Cloud().Notice().empty(), !isFirst || !c.losesLast);
+        }
+    }
+}
+
+TEST_F(CloudTest, WithoutACopyADamagedFileIsKeptAndANewOneBegins) {
+    Cloud().SignInAnonymously({});
+    Restart(world.Folder / "other");
+    std::filesystem::path file = world.Folder / "cloud.db";
+    std::filesystem::resize_file(file, 5000);
+    world.ExpectErrors();
+    Restart(world.Folder);
+    EXPECT_FALSE(Cloud().CurrentUser());
+    EXPECT_NE(Cloud().Notice(), "");
+    EXPECT_EQ(file_size(world.Folder / "damaged/1/cloud.db"), 5000u);
+}
+
+TEST_F(CloudTest, AFileInUseStaysWhereItIs) {
+    Cloud().SignInAnonymously({});
+    Restart();
+    Restart(world.Folder / "other");
+    world.ExpectErrors();
+    {
+        Sqlite::File other(world.Folder / "cloud.db");
+        other.Run("PRAGMA locking_mode = EXCLUSIVE");
+        other.Run("CREATE TABLE other (column)");
+        Restart(world.Folder);
+        EXPECT_FALSE(Cloud().CurrentUser());
+        EXPECT_FALSE(exists(world.Folder / "damaged"));
+    }
+    Cloud().Initialize({});
+    EXPECT_TRUE(Cloud().CurrentUser());
+    EXPECT_EQ(Cloud().Notice(), "");
 }
 
 int commitsLeft = 0;

@@ -74,6 +74,25 @@ TEST(Start, ALinkedGuestStaysLinked) {
     EXPECT_EQ(KazvenFirebase::Instance()->loginType, ELoginType::Google);
 }
 
+TEST(Start, ALostSessionIsToldBeforePlayGoesOn) {
+    Game game;
+    game.SignIn();
+    game.Enter();
+    const std::string first = game.UserUid;
+    game.Restart();
+    engine::AppOptions options = game.app->Options();
+    game.app.reset();
+    std::filesystem::resize_file(game.Folder / "cloud.db", 20000);
+    game.ExpectErrors();
+    game.app = std::make_unique<engine::App>(options);
+    game.Open();
+    game.WaitFor("PopupMessage");
+    game.Run(60);
+    game.Tap("PopupMessage/Ok");
+    game.Enter();
+    EXPECT_EQ(game.UserUid, first);
+}
+
 // No service could bring what is missing: only the player can.
 TEST(Start, AMissingFileIsNoDownload) {
     Game game;

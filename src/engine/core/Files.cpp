@@ -46,6 +46,13 @@ bool WriteFileSafely(const std::filesystem::path& path, std::string_view bytes, 
     return written;
 }
 
+bool Sync(const std::filesystem::path& path) {
+    int opened = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    bool synced = opened >= 0 && ::fsync(opened) == 0;
+    if (opened >= 0) ::close(opened);
+    return synced;
+}
+
 // Where folders cannot be locked, nobody is kept out.
 FolderLock::FolderLock(const std::filesystem::path& folder)
     : folder_(::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {

@@ -1,16 +1,17 @@
 #include "local/cloud/CloudTree.h"
 
-#include <sqlite3.h>
-
 #include <algorithm>
 #include <charconv>
 #include <map>
 #include <stdexcept>
 
+#include "local/cloud/Sqlite.h"
+
 namespace Kazven {
 
 using engine::Value;
 using engine::ValueMap;
+using Sqlite::Statement;
 
 namespace {
 
@@ -64,90 +65,13 @@ std::string Joined(const CloudPath& path, size_t count) {
 std::string FirstBelow(const std::string& path) { return path.empty() ? "" : path + "/"; }
 std::string AfterBelow(const std::string& path) { return path.empty() ? "\xFF" : path + "0"; }
 
-class Statement {
-public:
-    Statement(sqlite3* base, const char* text) {
-        if (sqlite3_prepare_v3(base, text, -1, SQLITE_PREPARE_PERSISTENT, &statement_, nullptr) != SQLITE_OK)
-            throw std::runtime_error(sqlite3_errmsg(base));
+struct Base : Sqlite::File {
+    explicit Base(const std::filesystem::path& file) : File(file) {
+        Run("PRAGMA journal_mode = WAL");
+        Run("PRAGMA synchronous = NORMAL");
+        Run("CREATE TABLE IF NOT EXISTS nodes (database TEXT, path TEXT, value NOT NULL, PRIMARY KEY "
+            "(database, path)) WITHOUT ROWID");
     }
-    ~Statement() { sqlite3_finalize(statement_); }
-    Statement(const Statement&) = delete;
-    Statement& operator=(const Statement&) = delete;
-
-    // Texts must live until Reset.
-    Statement& Bind(int place, std::string_view text) {
-        sqlite3_bind_text(statement_, place, text.data(), static_cast<int>(text.size()), SQLITE_STATIC);
-        return *this;
-    }
-    // Each kind of value has a kind of column of its own, so that it comes back as what it was.
-    Statement& BindValue(int place, const Value& value) {
-        if (value.IsBool()) {
-            static constexpr char Bools[]{0, 1};
-            sqlite3_bind_blob(statement_, place, Bools + value.AsBool(), 1, SQLITE_STATIC);
-        } else if (value.IsWhole()) {
-            sqlite3_bind_int64(statement_, place, value.AsLong());
-        } else if (value.IsNumber()) {
-            sqlite3_bind_double(statement_, place, value.AsDouble());
-        } else {
-            Bind(place, std::string_view(value.GetText()));
-        }
-        return *this;
-    }
-
-    bool Step() {  // true: there is a row
-        int result = sqlite3_step(statement_);
-        if (result == SQLITE_ROW) return true;
-        std::string error = result == SQLITE_DONE ? "" : sqlite3_errmsg(sqlite3_db_handle(statement_));
-        sqlite3_reset(statement_);
-        if (!error.empty()) throw std::runtime_error(error);
-        return false;
-    }
-    void Reset() { sqlite3_reset(statement_); }
-
-    std::string_view Text(int column) const {
-        auto* bytes = static_cast<const char*>(sqlite3_column_blob(statement_, column));
-        return {bytes ? bytes : "", static_cast<size_t>(sqlite3_column_bytes(statement_, column))};
-    }
-    Value Get(int column) const {
-        switch (sqlite3_column_type(statement_, column)) {
-            case SQLITE_INTEGER: return static_cast<int64_t>(sqlite3_column_int64(statement_, column));
-            case SQLITE_FLOAT: return sqlite3_column_double(statement_, column);
-            case SQLITE_BLOB: return Text(column) != std::string_view("\0", 1);
-            default: return Text(column);
-        }
-    }
-
-private:
-    sqlite3_stmt* statement_ = nullptr;
-};
-
-struct Base {
-    explicit Base(const std::filesystem::path& file) {
-        std::error_code error;
-        if (!file.empty()) std::filesystem::create_directories(file.parent_path(), error);
-        bool open = sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &handle) == SQLITE_OK;
-        sqlite3_busy_timeout(handle, 2000);
-        try {
-            if (!open) throw std::runtime_error(sqlite3_errmsg(handle));
-            Run("PRAGMA journal_mode = WAL");
-            Run("PRAGMA synchronous = NORMAL");
-            Run("CREATE TABLE IF NOT EXISTS nodes (database TEXT, path TEXT, value NOT NULL, PRIMARY KEY "
-                "(database, path)) WITHOUT ROWID");
-        } catch (...) {
-            sqlite3_close(handle);
-            throw;
-        }
-    }
-    ~Base() { sqlite3_close(handle); }
-    Base(const Base&) = delete;
-    Base& operator=(const Base&) = delete;
-
-    void Run(const char* text) {
-        if (sqlite3_exec(handle, text, nullptr, nullptr, nullptr) != SQLITE_OK)
-            throw std::runtime_error(sqlite3_errmsg(handle));
-    }
-
-    sqlite3* handle = nullptr;
 };
 
 }  // namespace
@@ -156,12 +80,25 @@ struct CloudTree::Impl {
     explicit Impl(const std::filesystem::path& file) : base(file) {}
 
     Base base;
-    Statement one{base.handle, "SELECT value FROM nodes WHERE database = ? AND path = ?"};
-    Statement below{base.handle,
-                    "SELECT path, value FROM nodes WHERE database = ? AND path >= ? AND path < ?"};
-    Statement removeOne{base.handle, "DELETE FROM nodes WHERE database = ? AND path = ?"};
-    Statement removeBelow{base.handle, "DELETE FROM nodes WHERE database = ? AND path >= ? AND path < ?"};
-    Statement insert{base.handle, "INSERT INTO nodes VALUES (?, ?, ?)"};
+    Statement one{base, "SELECT value FROM nodes WHERE database = ? AND path = ?"};
+    Statement below{base, "SELECT path, value FROM nodes WHERE database = ? AND path >= ? AND path < ?"};
+    Statement removeOne{base, "DELETE FROM nodes WHERE database = ? AND path = ?"};
+    Statement removeBelow{base, "DELETE FROM nodes WHERE database = ? AND path >= ? AND path < ?"};
+    Statement insert{base, "INSERT INTO nodes VALUES (?, ?, ?)"};
+
+    // An error text when nothing was changed.
+    std::string Commit(const std::function<void()>& change) {
+        try {
+            base.Run("BEGIN IMMEDIATE");
+            change();
+            base.Run("COMMIT");
+            return "";
+        } catch (const std::exception& error) {
+            std::string text = error.what();
+            sqlite3_exec(base.handle, "ROLLBACK", nullptr, nullptr, nullptr);
+            return text;
+        }
+    }
 
     // Gives whether anything was stored: an empty map is an absent node.
     bool Store(const std::string& database, const std::string& path, const Value& value) {
@@ -224,16 +161,9 @@ Value CloudTree::Read(const std::string& database, const CloudPath& path) const 
 }
 
 std::string CloudTree::Apply(const std::string& database, std::span<const CloudDatabase::Change> changes) {
-    try {
-        impl_->base.Run("BEGIN IMMEDIATE");
+    return impl_->Commit([&] {
         for (const auto& change : changes) impl_->Replace(database, change);
-        impl_->base.Run("COMMIT");
-        return "";
-    } catch (const std::exception& error) {
-        std::string text = error.what();
-        sqlite3_exec(impl_->base.handle, "ROLLBACK", nullptr, nullptr, nullptr);
-        return text;
-    }
+    });
 }
 
 }  // namespace Kazven

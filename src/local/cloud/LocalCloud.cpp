@@ -7,6 +7,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "foundation/KZLocalization.h"
 #include "local/cloud/CloudTree.h"
 
 namespace Kazven {
@@ -43,9 +44,11 @@ LocalCloud::LocalCloud() { Open(); }
 LocalCloud::~LocalCloud() = default;
 
 void LocalCloud::Open() {
-    const auto& data = engine::App::Current().Options().data;
+    if (const auto& data = engine::App::Current().Options().data; !data.empty()) file_ = data / "cloud.db";
     try {
-        tree_ = std::make_unique<CloudTree>(data.empty() ? data : data / "cloud.db");
+        CloudCopy::Start start = file_.empty() ? start_ : CloudCopy::Check(file_);
+        if (start != CloudCopy::Start::Sound) start_ = start;  // a later try finds it mended
+        tree_ = std::make_unique<CloudTree>(file_);
     } catch (const std::exception& error) {
         engine::Log::Error("LocalCloud", std::string("the database cannot be opened: ") + error.what());
         return;
@@ -58,6 +61,15 @@ void LocalCloud::Initialize(std::function<void(bool ready, const std::string& er
     if (!tree_) Open();  // the player may have made room, or mended the folder
     std::string error = tree_ ? Unavailable : "the database cannot be opened";
     answers_.push_back([=] { answered(error.empty(), error); });
+}
+
+std::string LocalCloud::Notice() const {
+    switch (start_) {
+        case CloudCopy::Start::Sound: return "";
+        case CloudCopy::Start::FromCopy: return KZLocalization::GetConstString("SAVEGAME_FROM_LAST_START");
+        case CloudCopy::Start::Anew: return KZLocalization::GetConstString("SAVEGAME_LOST");
+    }
+    return "";
 }
 
 // --- operations

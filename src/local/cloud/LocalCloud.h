@@ -9,6 +9,7 @@
 
 #include "engine/core/App.h"
 #include "engine/routines/Callback.h"
+#include "local/cloud/CloudCopy.h"
 #include "online/cloud/CloudAuth.h"
 #include "online/cloud/CloudDatabase.h"
 
@@ -16,14 +17,15 @@ namespace Kazven {
 
 class CloudTree;
 
-// The cloud of a player on this machine: databases and users in one file of the data folder. Deleting the
-// file gives a new player. It is in use as soon as it is asked for the first time: engine::Get<LocalCloud>().
+// The cloud of a player on this machine: databases and users in one file of the data folder. It is in use as
+// soon as it is asked for the first time: engine::Get<LocalCloud>().
 class LocalCloud final : public engine::Service, public CloudDatabase, public CloudAuth {
 public:
     LocalCloud();
     ~LocalCloud() override;
 
     void Initialize(std::function<void(bool ready, const std::string& error)> answered) override;
+    std::string Notice() const override;
     void Update(const std::string& database, std::vector<Change> changes,
                 CloudDatabase::Answered answered) override;
     void DiscardUpdates(const std::string& database) override;
@@ -117,6 +119,8 @@ private:
     bool ForgetPlayer();                                           // the game server: who is signed in
     void Answer(const CloudAuth::Answered& answered, Outcome outcome, const std::string& error = "");
 
+    std::filesystem::path file_;  // empty: all lies in memory
+    CloudCopy::Start start_ = CloudCopy::Start::Sound;
     std::unique_ptr<CloudTree> tree_;  // nothing when the file cannot be opened
     std::deque<std::function<void()>> answers_;
     std::vector<Operation> operations_;  // not sent yet

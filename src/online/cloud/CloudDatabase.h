@@ -41,6 +41,8 @@ public:
 
     // Makes the service ready. An error text when it is not available.
     virtual void Initialize(std::function<void(bool ready, const std::string& error)> answered) = 0;
+    // What has become of the player's records without him, for him to read before he plays on; mostly nothing.
+    virtual std::string Notice() const = 0;
 
     // Several changes in one database, all or nothing. A value replaces the whole node; nothing removes it.
     // Answered once: true when it is stored.

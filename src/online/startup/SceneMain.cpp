@@ -32,6 +32,7 @@
 #include "stats/pets/PetsData.h"
 #include "ui/AudioController.h"
 #include "ui/NotiIconHelper.h"
+#include "ui/Popups.h"
 #include "ui/ScreenFader.h"
 #include "ui/UIManager.h"
 
@@ -81,6 +82,7 @@ engine::Task<> SceneMain::Road() {
     });
     co_await ready;
     ScreenFader::HideLoading();
+    co_await ShowNotice();
     KazvenAdjust::Initialize();
     co_await engine::NextFrame();
     co_await AgreeToPolicies();
@@ -148,6 +150,15 @@ engine::Task<CloudStep> SceneMain::UpdateCatalogs() {
         ScreenFader::SetLoadingSlider(1);
     }
     co_return CloudStep::Done();
+}
+
+engine::Task<> SceneMain::ShowNotice() {
+    const std::string notice = CloudDatabase::Current().Notice();
+    auto* message = notice.empty() ? nullptr : UIManager::ShowPopupMessage(notice);
+    if (!message) co_return;
+    auto read = std::make_shared<bool>(false);
+    message->OnClose = [read] { *read = true; };
+    co_await AnswerTo(read);
 }
 
 engine::Task<> SceneMain::AgreeToPolicies() {

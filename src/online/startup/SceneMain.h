@@ -21,6 +21,7 @@ private:
 
     engine::Task<> Road();
     engine::Task<CloudStep> UpdateCatalogs();
+    engine::Task<> ShowNotice();
     engine::Task<> AgreeToPolicies();
     engine::Task<> SignIn();
     // Until it succeeds; false when the operator has ended the game.

@@ -1,0 +1,94 @@
+#include "local/cloud/CloudCopy.h"
+
+#include "engine/core/Files.h"
+#include "engine/core/Log.h"
+#include "local/cloud/Sqlite.h"
+
+namespace Kazven {
+
+using std::filesystem::path;
+
+namespace {
+
+path CopyOf(const path& file) { return file.parent_path() / "cloud-copy.db"; }
+path AsideOf(const path& file) { return file.parent_path() / "damaged"; }
+
+enum class State { Sound, Empty, Damaged };
+
+State StateOf(const path& file) {
+    // SQLite would take it for a new one, and throw its journal away.
+    if (!exists(file) || file_size(file) == 0) return State::Empty;
+    try {
+        Sqlite::File opened(file);
+        auto answer = [&](const char* question) {
+            Sqlite::Statement asked(opened, question);
+            asked.Step();
+            return std::string(asked.Text(0));
+        };
+        if (answer("PRAGMA quick_check(1)") != "ok") return State::Damaged;
+        bool holdsNothing = answer("SELECT count(*) FROM sqlite_schema WHERE name = 'nodes'") == "0" ||
+                            answer("SELECT count(*) FROM nodes") == "0";
+        return holdsNothing ? State::Empty : State::Sound;
+    } catch (const Sqlite::Error& error) {
+        if (!error.IsDamage()) throw;
+        return State::Damaged;
+    }
+}
+
+// The older copy stays until the new one is whole.
+bool Copy(const path& file) {
+    const path copy = CopyOf(file), next = path(copy) += ".new";
+    std::error_code failed;
+    std::filesystem::remove(next, failed);  // a start that was killed has left it
+    try {
+        Sqlite::Statement(Sqlite::File(file), "VACUUM INTO ?").Bind(1, next.native()).Step();
+        if (StateOf(next) != State::Sound || !engine::Sync(next))
+            throw std::runtime_error("it would not be whole");
+        rename(next, copy);
+        return true;
+    } catch (const std::exception& error) {
+        engine::Log::Warn("LocalCloud", std::string("the database has no new copy: ") + error.what());
+        std::filesystem::remove(next, failed);
+        return false;
+    }
+}
+
+// Moves what there is of it into a folder of its own.
+void SetAside(const path& file) {
+    path folder;
+    for (int number = 1; folder.empty() || exists(folder); ++number)
+        folder = AsideOf(file) / std::to_string(number);
+    // Its journal would be applied to whatever takes its place.
+    for (const char* ending : {"", "-wal", "-journal"}) {
+        const path part = path(file) += ending;
+        if (!exists(part)) continue;
+        create_directories(folder);
+        rename(part, folder / part.filename());
+        engine::Log::Error("LocalCloud", part.string() + " is set aside in " + folder.string());
+    }
+    engine::Sync(file.parent_path());
+}
+
+}  // namespace
+
+CloudCopy::Start CloudCopy::Check(const path& file) {
+    const path copy = CopyOf(file);
+    State state = StateOf(file);
+    if (state == State::Sound) Copy(file);
+    if (state == State::Sound || (state == State::Empty && !exists(copy))) return Start::Sound;
+
+    bool hasCopy = StateOf(copy) == State::Sound;
+    // Without one: as long as all can still be read, nothing is lost.
+    bool isReadable = !hasCopy && state == State::Damaged && Copy(file);
+    SetAside(file);
+    if (!hasCopy && !isReadable) {
+        SetAside(copy);
+        return Start::Anew;
+    }
+    rename(copy, file);
+    engine::Log::Error("LocalCloud", copy.string() + " takes the place of " + file.string());
+    Copy(file);
+    return isReadable ? Start::Sound : Start::FromCopy;
+}
+
+}  // namespace Kazven
