@@ -332,6 +332,30 @@ TEST_F(CloudTest, AFileInUseStaysWhereItIs) {
     EXPECT_EQ(Cloud().Notice(), "");
 }
 
+// Neither does the copy bring him back, nor are others lost with him.
+TEST_F(CloudTest, ADeletedUserHasLeftTheCopyToo) {
+    auto signIn = [&](const char* name) {
+        Cloud().SignInWithGoogle(name, {});
+        Cloud().Write(At("Item").Child(Cloud().CurrentUser()->id), name);
+    };
+    signIn("luna");
+    signIn("minji");
+    Restart();
+    std::filesystem::create_directories(world.Folder / "damaged/1");
+    Cloud().DeleteUser({});
+    world.Frame();
+    Restart(world.Folder / "other");
+    EXPECT_FALSE(exists(world.Folder / "damaged"));
+    std::filesystem::remove(world.Folder / "cloud.db");
+    world.ExpectErrors();
+    Restart(world.Folder);
+    EXPECT_FALSE(Cloud().CurrentUser());
+    EXPECT_EQ(Cloud().Stored({"authentication", {"users"}}).GetMap().Size(), 1u);
+    const Value items = Cloud().Stored(At("Item"));
+    ASSERT_EQ(items.GetMap().Size(), 1u);
+    EXPECT_EQ(items.GetMap().begin()->second, Value("luna"));
+}
+
 int commitsLeft = 0;
 
 // A process that is killed at any moment of its first start doesn't lock its player out.

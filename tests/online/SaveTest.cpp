@@ -201,7 +201,7 @@ INSTANTIATE_TEST_SUITE_P(
              },
              105, 105},
         Door{"Logout", [](Game&) { KazvenFirebase::Instance()->Logout({}); }, 105, 105},
-        Door{"Deletion", [](Game&) { KazvenFirebase::Instance()->DeleteAuth({}); }, 100, 100},
+        Door{"Deletion", [](Game&) { KazvenFirebase::Instance()->DeleteAuth({}); }, 0, 0},
         Door{"Kick",
              [](Game& game) {
                  game.Cloud().Write(Switches.Child("user_kick_info"),

@@ -91,4 +91,10 @@ CloudCopy::Start CloudCopy::Check(const path& file) {
     return isReadable ? Start::Sound : Start::FromCopy;
 }
 
+void CloudCopy::Renew(const path& file) {
+    std::error_code failed;
+    std::filesystem::remove_all(AsideOf(file), failed);
+    if (!Copy(file)) std::filesystem::remove(CopyOf(file), failed);
+}
+
 }  // namespace Kazven

@@ -16,4 +16,7 @@ enum class Start {
 // for another reason: it is in use, the disk is full, rights are missing. Then nothing has been moved.
 Start Check(const std::filesystem::path& file);
 
+// Of what the file held before, nothing remains beside it.
+void Renew(const std::filesystem::path& file);
+
 }  // namespace Kazven::CloudCopy

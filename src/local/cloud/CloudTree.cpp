@@ -166,4 +166,11 @@ std::string CloudTree::Apply(const std::string& database, std::span<const CloudD
     });
 }
 
+std::string CloudTree::Erase(std::initializer_list<std::string_view> names) {
+    return impl_->Commit([&] {
+        Statement named(impl_->base, "DELETE FROM nodes WHERE instr('/' || path || '/', '/' || ? || '/')");
+        for (std::string_view name : names) named.Bind(1, name).Step();
+    });
+}
+
 }  // namespace Kazven

@@ -1,9 +1,11 @@
 #pragma once
 
 #include <filesystem>
+#include <initializer_list>
 #include <memory>
 #include <span>
 #include <string>
+#include <string_view>
 
 #include "online/cloud/CloudDatabase.h"
 
@@ -20,6 +22,8 @@ public:
     engine::Value Read(const std::string& database, const CloudPath& path) const;
     // All or nothing, also when the process dies meanwhile. An error text when nothing was changed.
     std::string Apply(const std::string& database, std::span<const CloudDatabase::Change> changes);
+    // Removes the nodes of these names wherever they lie, in all databases; as Apply does.
+    std::string Erase(std::initializer_list<std::string_view> names);
 
 private:
     struct Impl;

@@ -116,7 +116,9 @@ private:
     void LoadUser();
     void KeepUser(std::optional<User> user);
     std::string FindGoogleUser(const std::string& account) const;  // his id; empty when there is none
-    bool ForgetPlayer();                                           // the game server: who is signed in
+    std::string PlayerId() const;  // of who is signed in, in the shard and the game server
+    bool ForgetPlayer();           // the game server
+    std::string EraseUser();       // an error text when he stays
     void Answer(const CloudAuth::Answered& answered, Outcome outcome, const std::string& error = "");
 
     std::filesystem::path file_;  // empty: all lies in memory

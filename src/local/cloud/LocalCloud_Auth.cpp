@@ -85,19 +85,29 @@ void LocalCloud::LinkGoogle(const std::string& token, CloudAuth::Answered answer
     Answer(answered, Outcome::Done);
 }
 
+std::string LocalCloud::PlayerId() const {
+    return Stored({GetCloudSettings().LoginDatabase, {"LOGIN", user_->id, "UserUid"}}).GetText();
+}
 bool LocalCloud::ForgetPlayer() {
-    const std::string player =
-        Stored({GetCloudSettings().LoginDatabase, {"LOGIN", user_->id, "UserUid"}}).GetText();
+    const std::string player = PlayerId();
     return player.empty() || engine::Get<GameServer>().Forget(player);
 }
 
+// What he has sent before is stored first, and the answer ends all that would follow: nothing comes back.
 void LocalCloud::DeleteUser(CloudAuth::Answered answered) {
-    if (!user_) return Answer(answered, Outcome::Failed, "nobody is signed in");
+    answers_.push_back([this, answered = std::move(answered)] {
+        std::string error = user_ ? EraseUser() : "nobody is signed in";
+        if (answered) answered(error.empty() ? Outcome::Done : Outcome::Failed, error);
+    });
+}
+std::string LocalCloud::EraseUser() {
+    const std::string player = PlayerId();
     // The game server first: once the user has gone, nobody could ask for this again.
-    if (!ForgetPlayer() || !Write({Users, {"users", user_->id}}, {}))
-        return Answer(answered, Outcome::Failed, "the user cannot be deleted");
+    if (!ForgetPlayer()) return "the game server still knows him";
+    if (std::string error = tree_->Erase({user_->id, player}); !error.empty()) return error;
     KeepUser({});
-    Answer(answered, Outcome::Done);
+    if (!file_.empty()) CloudCopy::Renew(file_);
+    return "";
 }
 
 void LocalCloud::SignOut() {
