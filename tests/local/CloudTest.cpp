@@ -334,9 +334,12 @@ TEST_F(CloudTest, AFileInUseStaysWhereItIs) {
 
 // Neither does the copy bring him back, nor are others lost with him.
 TEST_F(CloudTest, ADeletedUserHasLeftTheCopyToo) {
+    const CloudNode chat{"community", {"COMMUNITY", "CHAT", "NORMAL"}};
     auto signIn = [&](const char* name) {
         Cloud().SignInWithGoogle(name, {});
-        Cloud().Write(At("Item").Child(Cloud().CurrentUser()->id), name);
+        const std::string& id = Cloud().CurrentUser()->id;
+        Cloud().Write(At("Item").Child(id), name);
+        Cloud().Write(chat.Child(name), ValueMap{{"USER_ID", id}});
     };
     signIn("luna");
     signIn("minji");
@@ -351,9 +354,11 @@ TEST_F(CloudTest, ADeletedUserHasLeftTheCopyToo) {
     Restart(world.Folder);
     EXPECT_FALSE(Cloud().CurrentUser());
     EXPECT_EQ(Cloud().Stored({"authentication", {"users"}}).GetMap().Size(), 1u);
-    const Value items = Cloud().Stored(At("Item"));
+    const Value items = Cloud().Stored(At("Item")), messages = Cloud().Stored(chat);
     ASSERT_EQ(items.GetMap().Size(), 1u);
     EXPECT_EQ(items.GetMap().begin()->second, Value("luna"));
+    ASSERT_EQ(messages.GetMap().Size(), 1u);
+    EXPECT_EQ(messages.GetMap().begin()->first, "luna");
 }
 
 int commitsLeft = 0;

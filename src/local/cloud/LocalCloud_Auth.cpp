@@ -16,6 +16,8 @@ namespace {
 const std::string Users = "authentication";
 constexpr const char* Provider = "google.com";
 
+const CloudNode Chat{"community", {"COMMUNITY", "CHAT", "NORMAL"}};
+
 }  // namespace
 
 void LocalCloud::Answer(const CloudAuth::Answered& answered, Outcome outcome, const std::string& error) {
@@ -104,6 +106,10 @@ std::string LocalCloud::EraseUser() {
     const std::string player = PlayerId();
     // The game server first: once the user has gone, nobody could ask for this again.
     if (!ForgetPlayer()) return "the game server still knows him";
+    std::vector<Change> said;  // each message lies under its time, not under his name
+    for (const auto& [time, message] : Stored(Chat).GetMap())
+        if (message["USER_ID"].GetText() == user_->id) said.push_back({Chat.Child(time).path, {}});
+    if (!Write(Chat.database, said)) return "his messages cannot be removed";
     if (std::string error = tree_->Erase({user_->id, player}); !error.empty()) return error;
     KeepUser({});
     if (!file_.empty()) CloudCopy::Renew(file_);
