@@ -214,24 +214,27 @@ ENGINE_COMPONENT(kzTuto_PetLevelup);
 ENGINE_COMPONENT(kzTuto_PetGrowth);
 
 // Tours of one tab, for who is on the pet screen already.
-class kzTuto_PetTab : public kzTutoBase {
-protected:
-    explicit kzTuto_PetTab(int tab) {
-        OfferCheckTab(tab);
-        OfferTab("OnClickTab", tab);
+class kzTuto_PetPassive final : public kzTutoBase {
+public:
+    kzTuto_PetPassive() {
+        OfferCheckTab(UI::kzUIPetInfoGroup::Info);
+        OfferTab("OnClickTab", UI::kzUIPetInfoGroup::Info);
     }
 };
-class kzTuto_PetPassive final : public kzTuto_PetTab {
+// These go on at a pet for whom it is possible.
+class kzTuto_PetEliteup final : public kzTutoBase {
 public:
-    kzTuto_PetPassive() : kzTuto_PetTab(UI::kzUIPetInfoGroup::Info) {}
+    kzTuto_PetEliteup() {
+        OfferCheckTab(UI::kzUIPetInfoGroup::Elite);
+        OfferGoto("OnClickTab", EContents::PetElite);
+    }
 };
-class kzTuto_PetEliteup final : public kzTuto_PetTab {
+class kzTuto_PetPotential final : public kzTutoBase {
 public:
-    kzTuto_PetEliteup() : kzTuto_PetTab(UI::kzUIPetInfoGroup::Elite) {}
-};
-class kzTuto_PetPotential final : public kzTuto_PetTab {
-public:
-    kzTuto_PetPotential() : kzTuto_PetTab(UI::kzUIPetInfoGroup::Potential) {}
+    kzTuto_PetPotential() {
+        OfferCheckTab(UI::kzUIPetInfoGroup::Potential);
+        OfferGoto("OnClickTab", EContents::PetPotential);
+    }
 };
 ENGINE_COMPONENT(kzTuto_PetPassive);
 ENGINE_COMPONENT(kzTuto_PetEliteup);
