@@ -44,7 +44,7 @@ void ToastMessage::Print(const std::string& text) {
 }
 void ToastMessage::Start() {
     waits_ = Suspense::IsOn();
-    if (GetRect()) place_ = GetRect()->AnchoredPosition();
+    if (GetRect()) place_ = overField_ = GetRect()->AnchoredPosition();
     if (GetRect() && UIManager::IsCovered()) {
         bool isTaken = std::ranges::any_of(engine::FindComponents<kzTutorialDoneFloating>(),
                                            [](const auto* notice) { return notice->IsShown(); });
@@ -58,6 +58,7 @@ void ToastMessage::Update() {
     waits_ = false;
     age_ += engine::Time::Delta();
     if (age_ >= DestroyTime) return engine::Destroy(Owner());
+    if (!UIManager::IsCovered()) place_ = overField_;
     Show();
 }
 void ToastMessage::Show() const {
@@ -85,11 +86,11 @@ void kzTutorialDoneFloating::Awake() {
     if (GetRect()) place_ = GetRect()->AnchoredPosition();
 }
 void kzTutorialDoneFloating::Update() {
+    if (GetRect() && !UIManager::IsCovered()) GetRect()->SetAnchoredPosition(place_);
     if (!due_ || Suspense::IsOn() || GameManager::IsAsleep() ||
         !engine::FindComponents<ToastMessage>().empty())
         return;
-    if (GetRect())
-        GetRect()->SetAnchoredPosition(UIManager::IsCovered() ? AtEdge(*GetRect(), NoticeEdge) : place_);
+    if (GetRect() && UIManager::IsCovered()) GetRect()->SetAnchoredPosition(AtEdge(*GetRect(), NoticeEdge));
     if (objToast) objToast->SetActive(true);
     if (anim) anim->Play("Play");
     if (TextMessage)

@@ -32,7 +32,7 @@ private:
 //
 // Over the battlefield, templates tell where toasts and notices lie: above the units. Where a screen is open, they
 // lie at its upper edge, above all that the player looks at; over popups, which have their titles there, at the
-// lower one.
+// lower one. If the screen closes before they are gone, they go on over the battlefield.
 class ToastMessage : public engine::Component {
 public:
     engine::Ref<engine::Text> TextToast;
@@ -48,7 +48,7 @@ private:
 
     bool waits_ = false;
     float age_ = 0;
-    engine::Vec2 place_;  // where it comes to rest
+    engine::Vec2 overField_, place_;  // where it comes to rest: over the battlefield, and now
 };
 
 // The same with a title.
