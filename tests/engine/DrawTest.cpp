@@ -202,7 +202,8 @@ TEST_F(Drawing, HugePicturesShowWithoutAGraphicsCard) {
     unsetenv("SDL_RENDER_DRIVER");
     Sprite page = Sprite::Find("A/page");
     Rect box{{-45000, -40000}, {120000, 80000}};
-    for (Affine place : {Affine::Of({}, 0, {-1, 1}), Affine::Of({}, 180, {1, 1}), Affine::Of({}, 20, {1, 1})})
+    for (Affine place : {Affine::Of({}, 0, {-1, 1}), Affine::Of({}, 180, {1, 1}), Affine::Of({}, 20, {1, 1}),
+                         Affine::Of({}, 0.01f, {1, 1})})
         EXPECT_EQ(Look([&](Painter& painter) { painter.Picture(place, box, page); },
                        {{-500, 300}, {0, 0}, {500, -300}}),
                   "GGG");

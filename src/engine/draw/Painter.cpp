@@ -231,7 +231,7 @@ struct Painter::Impl {
         };
         // Without a graphics card SDL copies upright pictures. Of all others it multiplies the area with a place in
         // the texture, in 32 bits: large ones go out in halves.
-        bool isUpright = toPixels.a > std::abs(toPixels.b) * 1000 && toPixels.d < 0;
+        bool isUpright = toPixels.a > 0 && toPixels.b == 0 && toPixels.c == 0 && toPixels.d < 0;
         if (!holdsOpacity && !isUpright && outline.empty() &&
             shown.x * shown.y * std::max(page.size.x, page.size.y) > 5e8f) {
             bool isWide = shown.x > shown.y;
