@@ -24,7 +24,7 @@ ENGINE_ENUM(EUIOpenType, UNDER_UI_STACK, UNDER_MENU, UNDER_TOPBAR, POPUP)
 //     OnPop                   when it is closed; its object ends here
 //     OnClose                 after that, whatever has ended it
 //
-// Who overrides OnPop or OnDestroy calls the base first. A screen off the stack hears neither OnPush, OnHide,
+// Overrides of OnPop and OnDestroy call the base first. A screen off the stack hears neither OnPush, OnHide,
 // OnShow nor OnPop.
 class KazvenUI : public engine::Component {
 public:

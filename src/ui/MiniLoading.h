@@ -10,7 +10,7 @@ namespace Kazven::UI {
 // The small sign that something short is under way; the back key does nothing while it turns.
 class MiniLoading : public Singleton<MiniLoading> {
 public:
-    // Who waits keeps it and lets go of it in the end: the sign hides with the last one.
+    // Keep it while you wait, and let go of it in the end: the sign hides with the last one.
     using Guard = std::shared_ptr<void>;
     [[nodiscard]] static Guard ShowMiniLoading();
     // With all input blocked, too: for who waits for an outside service.

@@ -40,8 +40,8 @@ enum class ELayer { Screens = 10, BetweenScreenTypes = 10, Toasts = 100, Tooltip
 
 // Opens and closes screens, and shows messages.
 //
-// Who must keep the player from touching, closing or going back holds an engine::GateGuard (InputGates.h) for
-// as long as that lasts.
+// To keep the player from touching, closing or going back, hold an engine::GateGuard (InputGates.h) for as
+// long as that lasts.
 class UIManager : public Singleton<UIManager> {
 public:
     using Callback = std::function<void()>;

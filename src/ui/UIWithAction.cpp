@@ -48,7 +48,7 @@ void UIWithAction::ReadyToUse() {
 void UIWithAction::Dismiss() {
     mOpen = false;
     if (SliderArray.empty()) return OnDismiss();
-    // Who starts late or moves slowly is out last.
+    // A part that starts late or moves slowly is out last.
     auto ends = [](const auto& part) { return part ? std::max(part->Delay + 1 / part->Speed, 0.0f) : -1; };
     auto last = std::ranges::max_element(SliderArray, {}, ends);
     for (auto part = SliderArray.begin(); part != SliderArray.end(); ++part) {

@@ -73,7 +73,7 @@ TEST(FieldTeam, AgreesWithThePresetAfterQuickChanges) {
             << step.what;
     }
 
-    // Who cannot be made keeps nobody else away.
+    // A pet that cannot be made keeps nobody else away.
     battle.ExpectErrors();
     join(ghost, 1);
     join(chick, 2);

@@ -114,7 +114,7 @@ TEST_F(Damage, MoreThanWasLeftIsNotRecorded) {
     EXPECT_EQ(pet.RefDamageable->CurrentHp, 11);
 }
 
-// Whoever kills the monster dies of its answer, and the answer to that hits the monster once more.
+// The unit that kills the monster dies of its answer, and the answer to that hits the monster once more.
 class Answers : public Damage {
 protected:
     static constexpr int Revenge = 90001, LastBreath = 90002;

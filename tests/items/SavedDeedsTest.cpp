@@ -30,7 +30,8 @@ Kind& EventOf(const char* key) {
 
 }  // namespace
 
-// Whoever does one thing and leaves finds it done: its record is marked, though nothing has marked it before.
+// If a player does one thing and leaves, it stays done: its record is marked, though nothing has marked it
+// before.
 TEST(Saving, EveryDeedMarksWhatItChanges) {
     Player player;
     engine::Templates::Parse("UIAcquisition", "{}");

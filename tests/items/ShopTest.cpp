@@ -68,7 +68,7 @@ TEST(Shop, ShowsWhatIsOnSale) {
             << moment.now;
         EXPECT_EQ(drops.IsValidEvent(), moment.monstersDrop) << moment.now;
     }
-    // Who has bought the first one today may buy the next one.
+    // A player who has bought the first one today may buy the next one.
     Items().RecordPurchase(*Items().GetItemShopProduct(11));
     EXPECT_EQ(Items().TypeShopProductList(EProductType::Package).size(), 2u);
     Player::SetClock("2026-12-25 00:00:00");

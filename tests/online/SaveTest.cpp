@@ -343,7 +343,7 @@ TEST_F(SaveTest, PlayBeforeAForcedEndIsNoTimeAway) {
     EXPECT_LT((engine::Get<ServerClock>().Now() - last).TotalSeconds(), 2);
 }
 
-// Who comes back into a tunnel plays on once he has left it.
+// A player who comes back while he is in a tunnel plays on once he has left it.
 TEST_F(SaveTest, ReturningWithoutAConnectionWaitsForIt) {
     game.app->Pause(true);
     game.Cloud().SetConnected(false);

@@ -42,7 +42,7 @@ TEST(ExpeditionScreen, SendsPetsAndWelcomesThemBack) {
     touch(std::string(Card) + "ObjBtnGetReward");
     EXPECT_TRUE(slot.IsIdle());
     EXPECT_EQ(Data::ItemsData::Instance()->GetItemCount(promised.id), held + promised.count);
-    // Who has the pass need not watch the video.
+    // A player who has the pass need not watch the video.
     Data::ItemsData::Instance()->AddItem(Data::ItemsData::ITEM_ID_AD_PASS, 1, eItemLogResult::UNKNOWN, false);
     touch("UIExpedition_RewardPopup/Frame/Content/Video");
     EXPECT_EQ(Data::ItemsData::Instance()->GetItemCount(promised.id), held + promised.count + 1);

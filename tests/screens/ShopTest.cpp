@@ -73,7 +73,7 @@ TEST_F(Shop, EveryWayToPayBringsTheGoods) {
     EXPECT_EQ(Items().GetItemCount(600005), milk + 30000);
     UIManager::CloseAll();
 
-    // Who owns the pass is paid without a video.
+    // A player who owns the pass is paid without a video.
     Have(690000, 1);
     Open(EProductType::FreeEvent);
     Tap(Price);

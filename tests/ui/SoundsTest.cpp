@@ -152,7 +152,7 @@ TEST_F(Sounds, MusicGrowsLouderOnlyWhenNoOtherScreenOpens) {
     EXPECT_FLOAT_EQ(Music().volume, 0.3f);
     player.Run(4);
     EXPECT_FLOAT_EQ(Music().volume, 1);
-    // Who switches it on hears it at once.
+    // When it is switched on, it sounds at once.
     AudioController::MuteBGM(true);
     player.Run(1);
     AudioController::MuteBGM(false);

@@ -54,7 +54,7 @@ void BackgroundScroller::PlaceQuad() {
     if (auto* tiles = GetComponent<engine::TiledSprite>()) tiles->Offset.x = static_cast<float>(passed_);
 }
 
-// Whoever has left the field on the left goes to the end of the chain.
+// A picture that has left the field on the left goes to the end of the chain.
 void BackgroundScroller::PlaceSprites() {
     auto place = [this, next = first_ - passed_](engine::Transform& tile) mutable {
         double x = next < -spWidth ? next + spWidth * (1.0 + CopiedSprite.size()) : next;

@@ -67,7 +67,7 @@ engine::Task<> FieldTeam::Change() {
         ++attempts[uid];
         PetBehaviour* pet =
             co_await field.MakePet(PetsData::Instance()->FindDragonDataByUid(uid), (*next)->Pos);
-        // Who is no longer wanted goes again above.
+        // A pet that is no longer wanted goes again above.
         if (!pet || !IsWanted(uid) || !game.CheckStartStage()) continue;
         pet->OnStartStage();
         pet->OnStartWave();

@@ -46,7 +46,7 @@ void GameManager::OnAwake() {
     if (RefCharacterProducer) RefCharacterProducer->RefGameManager = this;
     if (RefMonsterProducer) RefMonsterProducer->RefGameManager = this;
     if (RefScreenRatioHelper) IngameUtil::sMainCamera = RefScreenRatioHelper->IngameCamera;
-    // Whoever ends the game for the player ends the fight, too.
+    // When the game ends for the player, the fight ends, too.
     SaveSchedule::Instance()->StopGame = [self = engine::Ref(this)] {
         if (self) self->StopGame();
     };

@@ -65,7 +65,7 @@ void GameManager::Tick(Calendar& next) {
         Data::UserResetData::Instance()->CheckUserReset(EUserResetType::Monthly);
         Data::QuestsData::Instance()->CheckResetMonthly();
     }
-    // Who shows any of it looks when all of it has begun.
+    // Screens that show any of it look when all of it has begun.
     if (isNewDay) {
         TutorialManager::InitAchiveFloating();
         dailyForceRefresh();

@@ -60,7 +60,7 @@ void kzGameDirector::StartLoad(bool isReloadPet, int deckType, bool fade) {
 }
 
 engine::Task<> kzGameDirector::Load(bool isReloadPet, int deckType, bool fade) {
-    // Whoever has started the stage comes to the end of its own step first.
+    // The code that has started the stage comes to the end of its own step first.
     co_await engine::NextFrame();
     std::string failure;
     try {

@@ -18,8 +18,8 @@ namespace Kazven::Ingame {
 
 class MonsterBehaviour;
 
-// A floor of the tower: its boss, so many kills, or staying alive. Who has failed comes back a little
-// stronger.
+// A floor of the tower: its boss, so many kills, or staying alive. A player who has failed comes back a
+// little stronger.
 class kzGameDirector_Tower final : public kzGameDirector {
 public:
     bool isContents() const override { return true; }

@@ -23,8 +23,8 @@ constexpr float Shown = 1, Clear = 0.6f;  // seconds; from the second on a numbe
 // World units. A number stands clear of the unit that was hit, and of the numbers before it.
 constexpr float kRandomX = 0.5f;
 constexpr engine::Vec2 Beside{1, 2.4f}, BesideBoss{0, 1};
-// All hit a boss in one place: numbers stand as those who hit do, but closer. Who stands further back than the
-// front row has them further left.
+// All hit a boss in one place: numbers stand as those who hit do, but closer. A unit behind the front row has
+// them further left.
 constexpr engine::Vec2 CloserOnBoss{0.6f, 0.35f};
 constexpr float FrontRow = -4;
 constexpr engine::Vec2 Room{3.1f, 1};                                   // of a number

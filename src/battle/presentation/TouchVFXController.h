@@ -10,7 +10,8 @@ class ParticleSystem;
 
 namespace Kazven::Ingame {
 
-// A small burst wherever the player touches. Who touches faster than the bursts come back sees none for a moment.
+// A small burst wherever the player touches. If he touches faster than the bursts come back, he sees none for
+// a moment.
 class TouchVFXController final : public Core::TouchInput {
 public:
     std::vector<engine::Ref<engine::ParticleSystem>> TouchVFXArray;

@@ -126,7 +126,7 @@ CharacterBehaviour* LaserShooter::FindTarget() const {
     auto found = game->RefTargetManager->FindBulletTarget(TargetSearchType, *OwnerBh);
     return found && !found->empty() ? found->front() : nullptr;
 }
-// Whoever stands in the way is the target from now on.
+// A unit that stands in the way is the target from now on.
 void LaserShooter::OnHit(engine::SceneObject& struck) {
     if (auto* unit = struck.GetComponent<CharacterBehaviour>()) mTarget = unit;
 }

@@ -147,8 +147,8 @@ void MonsterBehaviour::CountDeath() const {
     Utils::CameraShaker::Shake(0.2f, 0.1f);
 }
 
-// The battle steps the skeletons of its living units only. Who is taken off the field leaves quietly: light, coins
-// and sound belong to a victory.
+// The battle steps the skeletons of its living units only. A unit that is taken off the field leaves quietly:
+// light, coins and sound belong to a victory.
 engine::Task<> MonsterBehaviour::Dying(bool isCounted) {
     if (VFXController* effects = VFXController::Existing(); effects && isCounted)
         effects->Trigger("GenericDeath", GetTransform().Position());

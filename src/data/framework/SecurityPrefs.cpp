@@ -18,7 +18,7 @@ using engine::AsBytes;
 
 constexpr size_t HashLength = 32;  // hexadecimal digits
 
-// What the entries are locked with. Whoever has the three texts of the key file can read them again; what the
+// What the entries are locked with. With the three texts of the key file anybody can read them; what the
 // file lacks is made and kept there.
 class Keys final : public engine::Service {
 public:

@@ -59,7 +59,7 @@ public:
     engine::Task<> InitializeAsync() override;
     void LoadDataFromServer(EDataType type, const std::string& key, const Value& record) override;
 
-    // A new post that expires after 14 days. Who has sent it may know the time better than a game that slept.
+    // A new post that expires after 14 days. Its sender may know the time better than a game that slept.
     void PushPostBox(const std::string& strTitle, const std::string& strDesc, ePostRewardType erewardType,
                      const std::string& strItemTKey, double nitemCount, bool isLocalize,
                      engine::DateTime sent = {});

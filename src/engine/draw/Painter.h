@@ -22,7 +22,7 @@ struct PictureLook {
 };
 
 // Draws one frame, in the order of the calls. Positions are what `place` maps to screen units: reference
-// pixels from the middle of the screen, y up. Who draws (a canvas, the battle camera) gives the mapping. In
+// pixels from the middle of the screen, y up. The caller (a canvas, the battle camera) gives the mapping. In
 // headless runs all calls do nothing.
 class Painter final : public Service {
 public:

@@ -57,7 +57,7 @@ void Input::Apply(const Change& change) {
     touch->position = pointer_ = change.position;
 }
 
-// Who leaves the game does not see his fingers lifted.
+// While the player is away, nothing tells that he lifts his fingers.
 void Input::Pause(bool paused) {
     if (paused)
         for (const Touch& touch : touches_) Cancel(touch.finger);

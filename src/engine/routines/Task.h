@@ -51,7 +51,7 @@ struct State : std::enable_shared_from_this<State> {
     void Start();
     void Resume();
     // Ends the task wherever it waits. A step that is running goes on to its end first; its frame stays valid
-    // until then. Who waits for a stopped task waits on until it is stopped as well.
+    // until then. A routine that waits for a stopped task waits on until it is stopped as well.
     void Stop();
     void Finish();  // called by the frame at its end
     void ThrowError();

@@ -15,7 +15,8 @@ namespace engine {
 namespace {
 
 constexpr float FallTime = 0.3f, RiseTime = 3;  // seconds from full volume to silence, and back
-// Who leaves a screen often opens the next one: until it is clear that he does not, the music stays soft.
+// A player who leaves a screen often opens the next one: until it is clear that he does not, the music stays
+// soft.
 constexpr float Patience = 2;
 
 }  // namespace

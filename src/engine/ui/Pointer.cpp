@@ -109,7 +109,7 @@ void Pointers::Move(Press& press) {
     if (!press.event.dragging && press.drag) {
         press.event.dragging = true;
         PointerEvent event = press.event;
-        // Who pulls a list by one of its buttons does not want the button.
+        // A player who pulls a list by one of its buttons does not want the button.
         if (press.click != press.drag) {
             press.click = nullptr;
             Raise<PointerUpHandler>(press.down.get(), "OnPointerUp",

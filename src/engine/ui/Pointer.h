@@ -20,9 +20,9 @@ struct PointerEvent {
     bool dragging = false;
 };
 
-// Who wants to hear of fingers implements these, on the widget that is touched or on any above it: the
-// nearest one hears. "Up" goes to who got the "down"; a click needs both on the same widget, without a drag
-// of something else between them.
+// To hear of fingers, implement these, on the widget that is touched or on any above it: the nearest one
+// hears. "Up" goes to who got the "down"; a click needs both on the same widget, without a drag of something
+// else between them.
 class PointerDownHandler {
 public:
     virtual ~PointerDownHandler() = default;

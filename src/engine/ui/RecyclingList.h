@@ -19,8 +19,8 @@ public:
     Vec2 Spacing;
     float Before = 0, After = 0;  // room at both ends
     bool OwnSizes = false;        // a row is as long as it makes itself while it is filled
-    // Row 0 lies at the lower end, where the list also begins to show. Who has scrolled keeps his place when
-    // rows join there.
+    // Row 0 lies at the lower end, where the list also begins to show. A player who has scrolled keeps his
+    // place when rows join there.
     bool Upwards = false;
 
     using Fill = Callback<void(SceneObject& row, int index)>;

@@ -27,7 +27,7 @@ public:
 
     // --- for operators and tests
 
-    // Who has logged in once. Without a lockTime the post gets the next one.
+    // To a player who has logged in once. Without a lockTime the post gets the next one.
     void SendPost(const std::string& userUUID, MPPostBoxData post);
     std::vector<MPPostBoxData> Posts(const std::string& userUUID);  // not acknowledged yet
     int HighestStage(const std::string& userUUID);                  // 0: none told

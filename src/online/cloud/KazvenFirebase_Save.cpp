@@ -106,7 +106,7 @@ void KazvenFirebase::Send(const std::shared_ptr<Batch>& batch, Saved done) {
     KZUtils::ExecuteAfterTime(giveUp, LongestSave).Detach();
 }
 
-// Whoever plays on unsaved has to know it.
+// A player whose game is not saved has to know it.
 void KazvenFirebase::NoteOutcome(bool stored) {
     if (stored) {
         refusedSince_.reset();

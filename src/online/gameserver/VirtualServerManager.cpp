@@ -89,7 +89,7 @@ void VirtualServerManager::Update() {
         loggedIn_ = true;
         SendTCPLogin({});
     }
-    // Who is told of an answer may close the connection.
+    // A completion may close the connection.
     PacketData packet;
     for (int i = 0; i < PacketConnection::MostAFrame && m_tcpClient && m_tcpClient->Receive(packet); ++i)
         Process(packet);

@@ -17,7 +17,7 @@ public:
     static constexpr int FailedCheckMaxCount = 3;
 
     // `resultDelegate` hears once whether the reward has been earned. Until then nothing can be touched, but
-    // for a message that tells why there is no video. Who owns the advert pass need not watch.
+    // for a message that tells why there is no video. A player who owns the advert pass need not watch.
     static void ShowADSReward(std::function<void(bool isEarned)> resultDelegate);
 
     void Initialize();

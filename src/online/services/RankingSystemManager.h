@@ -15,8 +15,8 @@ enum class ScoreAnswer { Accepted, WrongSeason, Refused };
 
 // The rankings that the game's server keeps, and the season of the time attack.
 //
-// Whoever asks gives a callback of his own. It runs once, after a failure too, and may run later than he closes:
-// screens hold themselves in it by engine::Ref.
+// Each caller gives a callback of his own. It runs once, after a failure too, and may run when a screen has
+// closed: screens hold themselves in it by engine::Ref.
 class RankingSystemManager : public MonoSingleton<RankingSystemManager> {
 public:
     using Callback = std::function<void()>;

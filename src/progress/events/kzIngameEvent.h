@@ -8,7 +8,7 @@
 
 namespace Kazven::Data {
 
-// A player's part in an event. Whoever makes one marks it for saving; from then on it marks its changes itself.
+// A player's part in an event. Mark a new one for saving; from then on it marks its changes itself.
 // What is over stays: an event that runs some days for each player comes only once.
 class kzIngameEvent : public BaseServerData {
 public:

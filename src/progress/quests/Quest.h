@@ -28,8 +28,8 @@ struct QuestInfo {
     std::string Desc(int value) const;  // with `value` as the goal
 };
 
-// Something to do that pays. Reports fill it up; at its goal the reward can be claimed. Whoever makes a quest
-// marks it for saving; from then on it marks its changes itself.
+// Something to do that pays. Reports fill it up; at its goal the reward can be claimed. Mark a new quest
+// for saving; from then on it marks its changes itself.
 class Quest : public BaseServerData {
 public:
     int Id = 0;

@@ -101,7 +101,7 @@ void TutorialsData::SetTutorialInfo() {
         auto state = kzQuestUtil::GetBehaviourValue(step->questType, step->keyId);
         // What is out counts as sent: it may hold every place for hours.
         if (step->questType == EBehaviour::start_expedition) state = std::max(progress, ExpeditionsOut());
-        // Who has won before meets a step that may be far too hard yet.
+        // If the player has won before, his next step may be far too hard yet.
         if (step->questType == EBehaviour::play_attr) state = std::max(progress, AttrStepsWon());
         if (state && Waits(step->questType, step->keyId) && *state != progress) SetProgress(*state);
         CheckContentsTuto(EBehaviour::tutorial_step);

@@ -71,7 +71,7 @@ public:
             const auto& plate = BattleScreen().RefCharacterSkillPlate;
             if (!plate) Fail("there are no skills");
             plate->OnClickAutoSkill();
-            // Who had it on already keeps it, and the guide counts that it was switched on.
+            // If it was on already it stays on, and the guide counts that it was switched on.
             if (!Data::SettingData::AutoSkill()) plate->OnClickAutoSkill();
             MoveOnSoon();
         });

@@ -9,7 +9,7 @@
 
 namespace Kazven::Data {
 
-// The deck that fights and the ten presets it is loaded from. Who edits a deck saves it with SaveDeck.
+// The deck that fights and the ten presets it is loaded from. After a change, save it with SaveDeck.
 class DeckData : public KazvenData<DeckData> {
 public:
     static const engine::Vec3 mNewPetPos[9];  // where pets stand at first, by slot

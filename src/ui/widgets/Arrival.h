@@ -11,7 +11,8 @@ class RecyclingList;
 
 namespace Kazven::UI {
 
-// Draws a widget on its way to where it stands already. Whoever moves, fills or scrolls it meanwhile need not care.
+// Draws a widget on its way to where it stands already. Code that moves, fills or scrolls it meanwhile need
+// not care.
 class Arrival final : public engine::Component, public engine::WidgetEffect {
 public:
     // `from`: how far away it sets out, in reference pixels. `fades`: it becomes visible on the way.

@@ -18,7 +18,7 @@ TEST(Signals, AskTheGameToQuit) {
     }
 }
 
-// Who reads the log may end before the game does.
+// The log's reader may end before the game does.
 TEST(Signals, LetTheGameGoOnWithoutAReader) {
     World world;
     std::raise(SIGPIPE);

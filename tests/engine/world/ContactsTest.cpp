@@ -220,7 +220,7 @@ TEST_F(Contacts, SolidOnesHearOfTouchAndParting) {
     EXPECT_THAT(witch.ears.Heard, ElementsAre("+pet", "-pet"));
     EXPECT_THAT(pet.ears.Heard, ElementsAre("+witch", "-witch"));
 
-    // Who dies lets go as well.
+    // A unit that dies lets go as well.
     witch.body.MoveTo({0, 0});
     Step();
     Destroy(pet.object);

@@ -115,7 +115,7 @@ std::shared_ptr<kzTicketDungeonSaveData> kzUITimeAttackMain::Record() const {
     return StagesData::Instance()->timeAttackSaveData;
 }
 bool kzUITimeAttackMain::CanSweep() const { return Ranking() && Ranking()->requesterScore > 0; }
-// Who has a score sees what it is good for, also without a ticket.
+// A player who has a score sees what it is good for, also without a ticket.
 void kzUITimeAttackMain::RefreshBtns() {
     TicketDungeonScreen::RefreshBtns();
     Show(BtnSweep, CanSweep());

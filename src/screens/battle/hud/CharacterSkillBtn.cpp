@@ -112,7 +112,7 @@ void CharacterSkillBtn::OnPointerUp(const engine::PointerEvent&) {
 }
 
 void CharacterSkillBtn::OnClickSkill() {
-    // Who read what the skill does has not meant to cast it.
+    // A player who read what the skill does has not meant to cast it.
     if (!CanPress() || isAuto || std::exchange(wasLong_, false)) return;
     const std::string& state = mPetBh->GetCurrState();
     if (state == "Wait" || state == "Entry") return;

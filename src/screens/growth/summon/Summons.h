@@ -48,7 +48,7 @@ struct Summoned {
 using ShowSummoned = std::function<void(Summoned)>;
 
 // Pays, draws, waits until that is saved, and shows it, unless `on` is gone by then. Nothing can be touched
-// meanwhile. Who cannot pay is told so.
+// meanwhile. A player who cannot pay is told so.
 void Pull(engine::Component& on, ESummonType type, int count, ShowSummoned show);
 void ShowWhenSaved(engine::Component& on, Summoned drawn, ShowSummoned show);
 

@@ -61,7 +61,7 @@ void UISummon_Equipment::OnClickSummonAD() {
     if (!adverts || !adverts->AvailableUse()) return KZUtils::Tell("NOT_ENOUGH_AD_COUNT");
     KazvenAdmob::ShowADSReward([self = engine::Ref(this), type = EquipmentOf(Type)](bool isEarned) {
         if (!isEarned) return;
-        // Who has watched gets it, also when the screen has closed meanwhile.
+        // A player who has watched gets it, also when the screen has closed meanwhile.
         Summoned drawn{{}, EquipmentsData::Instance()->SummonByAdvert(type)};
         if (self && self->_parents)
             ShowWhenSaved(*self->_parents, std::move(drawn),

@@ -64,7 +64,7 @@ void PopupShop_Normal::ShowPopup(const ItemShopProductInfo& product) {
     constexpr int MostAtOnce = 100;
     bool isForItems = product.priceId != 0 && product.priceId != ItemsData::ITEM_ID_CASH;
     if (!isForItems || product.rewardArray.empty()) return Close();
-    // Gold can be more than a whole number holds. Who cannot pay one still sees what it costs.
+    // Gold can be more than a whole number holds. A player who cannot pay one still sees what it costs.
     double affordable = ItemsData::Instance()->GetItemCount(product.priceId) / std::max(product.priceCost, 1);
     double remaining = ProductPurchase::Remaining(product).value_or(MostAtOnce);
     MaxCount = affordable < 1 ? 1 : static_cast<int>(std::min(remaining, affordable));

@@ -78,7 +78,7 @@ void PopupMessageChangeNickName::CompleteCheckNickName(ERROR_CODE code) {
     if (code == ERROR_CODE::SUCCESS) return TakeName();
     if (code == ERROR_CODE::DUPLICATE_NICK_NAME) return KZUtils::Tell("Duplicate_ID");
     Close();
-    // Who waits for the name must not wait for ever.
+    // What waits for the name must not wait for ever.
     auto goOn = [ok = std::move(mOkAction)] {
         ok();
         UIManager::CloseAll();
