@@ -184,8 +184,12 @@ void kzUIContentsFail::_SetData(const StageOutcome&) {
 }
 void kzUIContentsFail::OnClickGoto(EContents contents) {
     if (IsAnswered() || !ShortcutManager::CheckCondition(contents, true)) return;
+    EContents place = contents == advice_.Way ? advice_.Place : contents;
+    // Who is told to raise his pets finds one whom he can raise.
+    if (place == EContents::PetManagement && ShortcutManager::CheckConditionOnly(EContents::PetLevelup))
+        place = EContents::PetLevelup;
     // Opens once the main stage runs, before the dungeon's own screen.
-    GameManager::AddReserveUI(contents == advice_.Way ? advice_.Place : contents);
+    GameManager::AddReserveUI(place);
     OnClickOK();
 }
 
