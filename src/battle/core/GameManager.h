@@ -139,13 +139,17 @@ public:
     // What was gained; `count`: how many were bought, 0 when it was no purchase of several.
     static void AddPurchaseCallBack(std::vector<Data::Reward> rewards, int count = 0);
     static void AddMessageCallback(std::string message);
-    // A screen that opens as soon as nothing else is open; each at most once.
-    static void AddReserveUI(EContents contents);
+    // A screen that opens as soon as nothing else is open; each at most once. `open` does so in its own way.
+    static void AddReserveUI(EContents contents, std::function<void()> open = {});
     bool isReserveUI() const { return !ReservedUI.empty(); }
     // Asks for a review in the store, once in a run.
     void OpenInAppReview();
     std::deque<std::function<const void*()>> Popups;
-    std::deque<EContents> ReservedUI;
+    struct Reserved {
+        EContents contents;
+        std::function<void()> open;
+    };
+    std::deque<Reserved> ReservedUI;
 
     // --- the player leaves the program, and comes back: time away is rewarded
     static void OnPause() {}

@@ -41,11 +41,13 @@ engine::Task<> GameManager::_QueueMessageBox() {
 
 // --- screens that wait for the main stage
 
-void GameManager::AddReserveUI(EContents contents) {
+void GameManager::AddReserveUI(EContents contents, std::function<void()> open) {
     GameManager& game = *Instance();
-    if (!ShortcutManager::CheckConditionOnly(contents) || std::ranges::count(game.ReservedUI, contents) > 0)
+    if (!ShortcutManager::CheckConditionOnly(contents) ||
+        std::ranges::count(game.ReservedUI, contents, &Reserved::contents) > 0)
         return;
-    game.ReservedUI.push_back(contents);
+    if (!open) open = [contents] { ShortcutManager::GotoContents(contents, {}, false, true); };
+    game.ReservedUI.push_back({contents, std::move(open)});
     if (!game.reserving_.IsRunning()) game.reserving_ = game.StartRoutine(game.C_ReserveUIQueue());
 }
 engine::Task<> GameManager::C_ReserveUIQueue() {
@@ -56,9 +58,9 @@ engine::Task<> GameManager::C_ReserveUIQueue() {
     };
     while (!ReservedUI.empty()) {
         co_await engine::Until(isReady);
-        EContents contents = ReservedUI.front();
+        auto open = std::move(ReservedUI.front().open);
         ReservedUI.pop_front();
-        ShortcutManager::GotoContents(contents, {}, false, true);
+        open();
     }
 }
 

@@ -7,9 +7,11 @@
 #include "data/profile/WitchsData.h"
 #include "engine/ui/Button.h"
 #include "items/equipment/EquipmentsData.h"
+#include "screens/growth/pets/kzUIPetManagement.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/Pet.h"
 #include "ui/Parts.h"
+#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::UI {
@@ -36,8 +38,8 @@ void UIContentsResult_Fail::Describe(engine::Fields& f) {
     f("btnGrowthWitch", btnGrowthWitch)("objRedDotArray_Witch", objRedDotArray_Witch);
     f("RefGrowthPets", RefGrowthPets);
 }
-void UIContentsResult_Fail::Goto(EContents contents) {
-    GameManager::AddReserveUI(contents);
+void UIContentsResult_Fail::Goto(EContents contents, std::function<void()> open) {
+    GameManager::AddReserveUI(contents, std::move(open));
     OnClickOK();
 }
 
@@ -66,7 +68,12 @@ void UIContentsResult_Fail::_SetData(const Ingame::StageOutcome&) {
         for (size_t j = 0; j < cells.size(); ++j) {
             Show(cells[j], j < team.size());
             if (!cells[j] || j >= team.size()) continue;
-            cells[j]->openPopupCb = [this, contents = contents] { Goto(contents); };
+            cells[j]->openPopupCb = [this, contents = contents, pet = team[j]] {
+                Goto(contents, [contents, pet] {
+                    if (auto* page = dynamic_cast<kzUIPetManagement*>(ShortcutManager::GotoPetManagement()))
+                        page->Initialize(pet, kzUIPetManagement::GetTabType(contents));
+                });
+            };
             cells[j]->SetData(*team[j], std::ranges::find(growing, team[j]) != growing.end());
         }
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -45,7 +46,7 @@ protected:
     void Answer(Ingame::kzGameDirector& director) override { director.EndStage_Fail(); }
 
 private:
-    void Goto(EContents contents);
+    void Goto(EContents contents, std::function<void()> open = {});
 };
 
 }  // namespace Kazven::UI
