@@ -19,17 +19,19 @@ ENGINE_COMPONENT(DamageText);
 
 namespace {
 
-constexpr float Shown = 1, Clear = 0.6f;  // seconds; from the second on a number hardly shows
+constexpr float Shown = 1;     // seconds
+constexpr float Clear = 0.6f;  // seconds; an older number has almost faded, and the next one may cover it
 // World units. A number stands clear of the unit that was hit, and of the numbers before it.
 constexpr float kRandomX = 0.5f;
 constexpr engine::Vec2 Beside{1, 2.4f}, BesideBoss{0, 1};
-// All hit a boss in one place: numbers stand as those who hit do, but closer. A unit behind the front row has
-// them further left.
+// All units hit a boss in one place. So the numbers are placed as the units are, but closer together: those of units
+// behind the front row are further left.
 constexpr engine::Vec2 CloserOnBoss{0.6f, 0.35f};
 constexpr float FrontRow = -4;
-constexpr engine::Vec2 Room{3.1f, 1};                                   // of a number
-constexpr float Rise = 0.5f;                                            // after its leap
-constexpr float Across[] = {0, -3.2f, 3.2f}, Down[] = {0, 1.1f, 2.2f};  // from a place that is taken
+constexpr engine::Vec2 Room{3.1f, 1};  // of a number
+constexpr float Rise = 0.5f;           // after its leap
+// If a place is taken, the number looks for another one that far away.
+constexpr float Across[] = {0, -3.2f, 3.2f}, Down[] = {0, 1.1f, 2.2f};
 
 engine::Vec3 PlaceFor(const kzDamageInfo& hit) {
     if (!hit.target) return hit.position;
@@ -44,7 +46,8 @@ engine::Vec3 PlaceFor(const kzDamageInfo& hit) {
             hit.position.y + beside.y + lane.y * CloserOnBoss.y, hit.position.z};
 }
 
-// Below the numbers that stand there, as these rise, or else beside them. In a hail of hits some share a place.
+// A place where the number covers no other one: below those that are there, because they rise, or beside them. In a
+// hail of hits some numbers share a place.
 engine::Vec3 ClearOfOthers(const DamageTextPool& numbers, engine::Vec3 wanted) {
     auto isFree = [&numbers](engine::Vec3 place) {
         return std::ranges::none_of(numbers.pool, [place](const auto& number) {

@@ -38,7 +38,7 @@ public:
     void UpdateController();  // once a frame
 
     engine::Task<> LoadCommonVFXList();
-    // The effects of the unit's launchers, or one more; until they are loaded they play nothing.
+    // The effects of the unit's skill and launchers, or one more; until they are loaded they play nothing.
     void PoolingCharacterVFX(CharacterBehaviour& unit);
     void PoolingCharacterVFX(CharacterBehaviour& unit, const std::string& vfxName);
     // Frees what nobody else uses.

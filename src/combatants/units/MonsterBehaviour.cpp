@@ -178,7 +178,7 @@ engine::Task<> MonsterBehaviour::BossDying(bool isCounted) {
 void MonsterBehaviour::ReturnToPool() {
     if (auto entry = PoolObject.lock()) entry->ReturnToPool();
 }
-// Also one that is taken away while it falls: the next boss must not come with the light and the sound of that.
+// The next boss must not come with the light and sound of this one's fall, even if this one is taken away meanwhile.
 void MonsterBehaviour::OnDisable() {
     CharacterBehaviour::OnDisable();
     if (RefVFXDying) RefVFXDying->Owner().SetActive(false);
