@@ -293,7 +293,7 @@ class Checker:
         monsters = {row["id"]: row for row in self.tables["MonsterTable"]}
         for row in monsters.values():
             if row["boss"] == "1" and not row["prefab"]:
-                self.fault(row, "prefab", "must be filled: a boss has a template of its own")
+                self.fault(row, "prefab", "must be filled: a boss fights with a template")
         for table, rows in self.tables.items():
             for row in rows:
                 for column in ("boss", "boss_id"):
