@@ -5,6 +5,7 @@
 #include <csignal>
 #include <fstream>
 
+#include "engine/core/Files.h"
 #include "engine/device/Device.h"
 #include "local/cloud/CloudTree.h"
 #include "local/cloud/LocalCloud.h"
@@ -254,9 +255,11 @@ TEST_F(CloudTest, TheGatewayFollowsTheProgramUnlessAnOperatorDecides) {
 // With a copy of the last start beside it. Only what comes after that start can be lost.
 TEST_F(CloudTest, AnAccountOutlivesItsFile) {
     using std::filesystem::path;
-    auto overwrite = [](const path& file, std::streamoff from, size_t bytes) {
-        std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(from)
-            << std::string(bytes, '\x5A');
+    auto write = [](const path& file, std::streamoff to, const std::string& bytes) {
+        std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(to) << bytes;
+    };
+    auto overwrite = [&](const path& file, std::streamoff from, size_t bytes) {
+        write(file, from, std::string(bytes, '\x5A'));
     };
     auto removeCopy = [](const path& file) { remove(file.parent_path() / "cloud-copy.db"); };
     struct Case {
@@ -268,6 +271,8 @@ TEST_F(CloudTest, AnAccountOutlivesItsFile) {
     const Case cases[]{
         {"header", [&](const path& file) { overwrite(file, 0, 100); }},
         {"pages", [&](const path& file) { overwrite(file, 8192, 8192); }},
+        {"a page in another's place",
+         [&](const path& file) { write(file, 12288, engine::ReadFile(file)->substr(8192, 4096)); }},
         {"cut off", [](const path& file) { resize_file(file, file_size(file) / 2); }},
         {"gone", [](const path& file) { remove(file); }},
         {"new", [](const path& file) { remove(file), CloudTree{file}; }},

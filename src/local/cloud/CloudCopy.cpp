@@ -15,8 +15,11 @@ path AsideOf(const path& file) { return file.parent_path() / "damaged"; }
 
 enum class State { Sound, Empty, Damaged };
 
-State StateOf(const path& file) {
-    // SQLite would take it for a new one, and throw its journal away.
+// Only the thorough check finds nodes in a wrong order, as after a write that the disk has lost.
+constexpr const char *Thorough = "PRAGMA integrity_check(1)", *Quick = "PRAGMA quick_check(1)";
+
+State StateOf(const path& file, const char* check = Thorough) {
+    // SQLite would take an empty file for a new one, and throw away the journal beside it.
     if (!exists(file) || file_size(file) == 0) return State::Empty;
     try {
         Sqlite::File opened(file);
@@ -25,9 +28,9 @@ State StateOf(const path& file) {
             asked.Step();
             return std::string(asked.Text(0));
         };
-        if (answer("PRAGMA quick_check(1)") != "ok") return State::Damaged;
+        if (answer(check) != "ok") return State::Damaged;
         bool holdsNothing = answer("SELECT count(*) FROM sqlite_schema WHERE name = 'nodes'") == "0" ||
-                            answer("SELECT count(*) FROM nodes") == "0";
+                            answer("SELECT count(value) FROM nodes") == "0";
         return holdsNothing ? State::Empty : State::Sound;
     } catch (const Sqlite::Error& error) {
         if (!error.IsDamage()) throw;
@@ -77,8 +80,10 @@ CloudCopy::Start CloudCopy::Check(const path& file) {
     if (state == State::Sound) Copy(file);
     if (state == State::Sound || (state == State::Empty && !exists(copy))) return Start::Sound;
 
-    bool hasCopy = StateOf(copy) == State::Sound;
-    // Without one: as long as all can still be read, nothing is lost.
+    // Most nodes in a wrong order are still found: good enough where nothing better is left.
+    bool hasCopy = StateOf(copy, Quick) == State::Sound;
+    if (!hasCopy && StateOf(file, Quick) == State::Sound) return Start::Sound;
+    // A damaged file without a copy: as long as all of it can be read, nothing is lost.
     bool isReadable = !hasCopy && state == State::Damaged && Copy(file);
     SetAside(file);
     if (!hasCopy && !isReadable) {

@@ -12,10 +12,16 @@
 namespace Kazven::Sqlite {
 
 struct Error : std::runtime_error {
-    explicit Error(sqlite3* file) : std::runtime_error(sqlite3_errmsg(file)), code(sqlite3_errcode(file)) {}
+    explicit Error(sqlite3* file)
+        : std::runtime_error(sqlite3_errmsg(file)), code(sqlite3_extended_errcode(file)) {}
 
-    // What the file holds is at fault: not the disk, the player's rights or another program.
-    bool IsDamage() const { return code == SQLITE_CORRUPT || code == SQLITE_NOTADB; }
+    // What the file holds is at fault: not a full disk, the player's rights or another program.
+    bool IsDamage() const {
+        int kind = code & 0xFF;
+        return kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB ||
+               kind == SQLITE_ERROR ||          // it lacks what every question asks for
+               code == SQLITE_IOERR_CORRUPTFS;  // the disk cannot read it any more
+    }
 
     int code;
 };
