@@ -14,7 +14,8 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path);
 // text. Makes missing folders. False, and one log line, when it fails.
 bool WriteFileSafely(const std::filesystem::path& path, std::string_view bytes, bool onlyForOwner = false);
 
-// What the file holds, or the folder names, outlives a power cut from now on. False when it fails.
+// From now on the content of the file, or the list of files in the folder, outlives a power cut. False when it
+// fails.
 bool Sync(const std::filesystem::path& path);
 
 // Keeps a folder for one program at a time, until it ends in whatever way.

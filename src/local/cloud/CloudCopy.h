@@ -16,7 +16,7 @@ enum class Start {
 // for another reason: it is in use, the disk is full, rights are missing. Then nothing has been moved.
 Start Check(const std::filesystem::path& file);
 
-// Of what the file held before, nothing remains beside it.
+// Lays a new copy now, and removes what was set aside: nothing of a deleted user remains beside the file.
 void Renew(const std::filesystem::path& file);
 
 }  // namespace Kazven::CloudCopy

@@ -169,7 +169,7 @@ std::string CloudTree::Apply(const std::string& database, std::span<const CloudD
 std::string CloudTree::Erase(std::initializer_list<std::string_view> names) {
     return impl_->Commit([&] {
         Statement named(impl_->base, "DELETE FROM nodes WHERE instr('/' || path || '/', '/' || ? || '/')");
-        for (std::string_view name : names) named.Bind(1, name).Step();
+        for (std::string_view name : names) named.Bind(1, name).Step();  // no node has an empty one
     });
 }
 

@@ -22,7 +22,7 @@ public:
     engine::Value Read(const std::string& database, const CloudPath& path) const;
     // All or nothing, also when the process dies meanwhile. An error text when nothing was changed.
     std::string Apply(const std::string& database, std::span<const CloudDatabase::Change> changes);
-    // Removes the nodes of these names wherever they lie, in all databases; as Apply does.
+    // Removes every node with one of these names, in all databases. All or nothing, like Apply.
     std::string Erase(std::initializer_list<std::string_view> names);
 
 private:

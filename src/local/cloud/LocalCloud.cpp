@@ -64,12 +64,9 @@ void LocalCloud::Initialize(std::function<void(bool ready, const std::string& er
 }
 
 std::string LocalCloud::Notice() const {
-    switch (start_) {
-        case CloudCopy::Start::Sound: return "";
-        case CloudCopy::Start::FromCopy: return KZLocalization::GetConstString("SAVEGAME_FROM_LAST_START");
-        case CloudCopy::Start::Anew: return KZLocalization::GetConstString("SAVEGAME_LOST");
-    }
-    return "";
+    if (start_ == CloudCopy::Start::Sound) return "";
+    bool isLost = start_ == CloudCopy::Start::Anew;
+    return KZLocalization::GetConstString(isLost ? "SAVEGAME_LOST" : "SAVEGAME_FROM_LAST_START");
 }
 
 // --- operations

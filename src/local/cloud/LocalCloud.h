@@ -116,9 +116,9 @@ private:
     void LoadUser();
     void KeepUser(std::optional<User> user);
     std::string FindGoogleUser(const std::string& account) const;  // his id; empty when there is none
-    std::string PlayerId() const;  // of who is signed in, in the shard and the game server
-    bool ForgetPlayer();           // the game server
-    std::string EraseUser();       // an error text when he stays
+    std::string PlayerId() const;  // names the signed-in user in the shard and the game server
+    bool ForgetPlayer();           // removes him from the game server
+    std::string EraseUser();       // and from everywhere else; an error text when it fails
     void Answer(const CloudAuth::Answered& answered, Outcome outcome, const std::string& error = "");
 
     std::filesystem::path file_;  // empty: all lies in memory

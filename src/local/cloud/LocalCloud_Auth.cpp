@@ -95,7 +95,8 @@ bool LocalCloud::ForgetPlayer() {
     return player.empty() || engine::Get<GameServer>().Forget(player);
 }
 
-// What he has sent before is stored first, and the answer ends all that would follow: nothing comes back.
+// Deletes him only when the answer goes out: what the game has sent before is stored by then, and the answer
+// keeps it from sending more.
 void LocalCloud::DeleteUser(CloudAuth::Answered answered) {
     answers_.push_back([this, answered = std::move(answered)] {
         std::string error = user_ ? EraseUser() : "nobody is signed in";
@@ -117,7 +118,7 @@ std::string LocalCloud::EraseUser() {
 }
 
 void LocalCloud::SignOut() {
-    if (user_ && user_->anonymous) ForgetPlayer();  // no guest comes back
+    if (user_ && user_->anonymous) ForgetPlayer();  // nobody can sign in as this guest again
     KeepUser({});
 }
 

@@ -41,7 +41,7 @@ public:
 
     // Makes the service ready. An error text when it is not available.
     virtual void Initialize(std::function<void(bool ready, const std::string& error)> answered) = 0;
-    // What has become of the player's records without him, for him to read before he plays on; mostly nothing.
+    // What the player must know before he plays on, for example that records are lost. Mostly empty.
     virtual std::string Notice() const = 0;
 
     // Several changes in one database, all or nothing. A value replaces the whole node; nothing removes it.
