@@ -100,9 +100,12 @@ TEST_F(PetManagement, OpensAtOneWhoCanGrow) {
         return shown;
     };
     pet.Lv = pet.limitLv;
+    low->Lv = 2;
     EXPECT_EQ(opensAt(EContents::PetLevelup), low->Name());
-    low->Lv = low->limitLv;
-    EXPECT_EQ(opensAt(EContents::PetLevelup), outside->Name());
+    Have(ItemsData::ITEM_ID_PET_EXP_POTION, outside->CostForLevelup(1));
+    EXPECT_EQ(opensAt(EContents::PetLevelup), outside->Name()) << "the milk is not enough for the team";
+    Have(ItemsData::ITEM_ID_PET_EXP_POTION, 1e6);
+    EXPECT_EQ(opensAt(EContents::PetLevelup), low->Name());
     EXPECT_EQ(opensAt(EContents::PetElite), pet.Name()) << "nobody can be promoted";
     Have(ItemsData::ITEM_ID_ARCANE_STONE, 1e6);
     outside->SetStack(100);

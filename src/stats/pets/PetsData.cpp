@@ -306,7 +306,8 @@ std::shared_ptr<Pet> PetsData::FindPetFor(EContents way, const Deck& deck) const
         if (isReady(*pet)) ready.push_back(pet);
     auto first = std::ranges::min_element(ready, {}, [&](const auto& pet) {
         int slot = deck.GetPetSlotIdx(pet->Uid);
-        return std::pair(slot < 0, way == EContents::PetLevelup ? pet->Lv : slot);
+        return way == EContents::PetLevelup ? std::tuple(!pet->AvailableLevelup(), slot < 0, pet->Lv)
+                                            : std::tuple(false, slot < 0, slot);
     });
     return first == ready.end() ? nullptr : *first;
 }

@@ -126,7 +126,8 @@ public:
     bool AvailableUpgradePet() const;
     std::vector<std::shared_ptr<Pet>> GetGrowthAvailablePetList(EPetContentsType type,
                                                                 const Deck& deck) const;
-    // For whom a way to grow is open: one of the deck, or else any other; nobody: nothing. The lowest is raised first.
+    // For whom a way to grow is open: one of the deck, or else any other; nobody: nothing. Of those whom the milk
+    // is enough for, the lowest is raised first.
     std::shared_ptr<Pet> FindPetFor(EContents way, const Deck& deck) const;
 
     // --- growth and potentials
