@@ -39,6 +39,7 @@ void UIContentsResult_Fail::Describe(engine::Fields& f) {
     f("RefGrowthPets", RefGrowthPets);
 }
 void UIContentsResult_Fail::Goto(EContents contents, std::function<void()> open) {
+    if (IsAnswered()) return;
     GameManager::AddReserveUI(contents, std::move(open));
     OnClickOK();
 }

@@ -185,7 +185,7 @@ void kzUIContentsFail::_SetData(const StageOutcome&) {
 void kzUIContentsFail::OnClickGoto(EContents contents) {
     if (IsAnswered() || !ShortcutManager::CheckCondition(contents, true)) return;
     EContents place = contents == advice_.Way ? advice_.Place : contents;
-    // Who is told to raise his pets finds one whom he can raise.
+    // If the advice is to raise pets, the page opens at one that can be raised.
     if (place == EContents::PetManagement && ShortcutManager::CheckConditionOnly(EContents::PetLevelup))
         place = EContents::PetLevelup;
     // Opens once the main stage runs, before the dungeon's own screen.
