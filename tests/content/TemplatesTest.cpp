@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cctype>
 
+#include "engine/core/Files.h"
+#include "engine/input/Script.h"
 #include "engine/motion/Animator.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Templates.h"
@@ -22,6 +24,28 @@ TEST(Templates, AllLoad) {
     auto addresses = Templates::Addresses();
     EXPECT_FALSE(addresses.empty());
     for (const std::string& address : addresses) EXPECT_TRUE(Templates::Find(address)) << address;
+}
+
+// Authors look at screens before anybody has signed in.
+TEST(Templates, ShowWithoutAPlayerOrTellThatOneIsMissing) {
+    World world("build/content");
+    world.ExpectErrors();
+    std::filesystem::path file = world.Folder / "script";
+    int failures = 0;
+    for (const std::string& address : Templates::Addresses()) {
+        WriteFileSafely(file, "show " + address);
+        Task<> script = RunScript(file).Start();
+        while (!script.IsDone()) world.Frame();
+        Destroy(FindObject("Shown"));
+        try {
+            script.Result();
+        } catch (const std::exception& failure) {
+            ++failures;
+            EXPECT_TRUE(std::string_view(failure.what()).ends_with("tests/scripts/new-player.txt"))
+                << failure.what();
+        }
+    }
+    EXPECT_GT(failures, 0);
 }
 
 // Two Latin letters in a row, or one of an Asian script.

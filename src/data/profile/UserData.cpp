@@ -49,7 +49,7 @@ engine::Task<> UserData::InitializeAsync() {
 void UserData::InitializeUser() {
     const PlayerIds& ids = *PlayerIds::Instance();
     int64_t now = VirtualServerManager::CURRENT_TICKS();
-    ThisUser = std::make_unique<User>();
+    ThisUser = std::make_shared<User>();
     ThisUser->Uid = ids.Fuid.empty() ? engine::Guid::Make().Text() : ids.Fuid;
     ThisUser->UserUid = ids.UserUid;
     ThisUser->DB_INDEX = engine::Random::Range(1, 6);

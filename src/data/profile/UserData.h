@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "data/framework/KazvenData.h"
+#include "data/framework/Owned.h"
 #include "data/profile/User.h"
 #include "foundation/Const.h"
 
@@ -18,7 +19,7 @@ public:
     static constexpr std::string_view SaveKey = Const::SAVEKEY_USER;
 
     // From the first tables on.
-    std::unique_ptr<User> ThisUser;
+    Owned<User> ThisUser;
     static Statistics& UserStat() { return Instance()->ThisUser->UserStat; }
     Ticket& MasterTicket() { return ThisUser->UserTicketWallet.MasterTicket; }
 

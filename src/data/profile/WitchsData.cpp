@@ -73,9 +73,7 @@ int WitchsData::CountOverLv(int lv) const {
         std::ranges::count_if(WitchDic, [lv](const auto& witch) { return witch.second->Lv >= lv; }));
 }
 
-std::shared_ptr<Witch> WitchsData::CurrentWitch() const {
-    return FindLord(StagesData::Instance()->DragonLordId());
-}
+Owned<Witch> WitchsData::CurrentWitch() const { return FindLord(StagesData::Instance()->DragonLordId()); }
 const WitchStepInfo* WitchsData::CurrWitchStep() const {
     auto witch = CurrentWitch();
     return witch ? GetWitchStepInfo(witch->WitchStep) : nullptr;

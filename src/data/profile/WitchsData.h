@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "data/framework/KazvenData.h"
+#include "data/framework/Owned.h"
 #include "engine/objects/Object.h"
 #include "foundation/Const.h"
 #include "stats/witch/Witch.h"
@@ -48,7 +49,7 @@ public:
 
     // --- the witch in play
 
-    std::shared_ptr<Witch> CurrentWitch() const;        // nothing before the witches are made
+    Owned<Witch> CurrentWitch() const;
     const WitchStepInfo* CurrWitchStep() const;         // nothing when she is beyond the last row
     const WitchStepInfo* WitchStepThatApplies() const;  // the last row then
     const WitchStepInfo* WitchStepThatApplies(int reached) const;

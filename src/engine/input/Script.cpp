@@ -7,6 +7,7 @@
 #include <stdexcept>
 #include <vector>
 
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Window.h"
@@ -92,8 +93,14 @@ Task<> Show(std::string address) {
     SceneObject& screen = CreateObject("Shown");
     screen.KeepAcrossScenes();
     if (prototype->GetRect()) screen.AddComponent<Canvas>().SortingOrder = AboveEverything;
+    // A screen that fails to start shows half of itself. A unit fails without its battle, and shows all the same.
+    std::string failure;
+    Log::Listening listening([&, inside = screen.Path() + "/"](LogLevel level, auto, std::string_view line) {
+        if (level == LogLevel::Error && prototype->GetRect() && line.starts_with(inside)) failure = line;
+    });
     Instantiate(*prototype, &screen).Name = address;
     co_await NextFrame();
+    if (!failure.empty()) throw std::runtime_error(failure);
 }
 
 Task<> Drag(Words& words) {

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "data/framework/KazvenData.h"
+#include "data/framework/Owned.h"
 #include "data/framework/Reward.h"
 #include "foundation/Const.h"
 #include "foundation/enums/EExpeditionConditionType.h"
@@ -130,7 +131,7 @@ class ExpeditionData : public KazvenData<ExpeditionData> {
 public:
     std::vector<ExpeditionInfo> ExpeditionInfoList;  // by experience
     engine::OrderedMap<int, std::vector<std::shared_ptr<const ExpeditionPool>>> ExpeditionPoolDic;  // by rank
-    std::shared_ptr<Expedition> ExpeditionInstance;
+    Owned<Expedition> ExpeditionInstance;
 
     std::vector<EDataType> dataType_Normal() const override { return {EDataType::Expedition}; }
     engine::Task<> InitializeAsync() override;

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "data/framework/KazvenData.h"
+#include "data/framework/Owned.h"
 #include "engine/routines/Callback.h"
 #include "foundation/Const.h"
 #include "items/stages/StageInfo.h"
@@ -18,21 +19,21 @@ public:
     template <class Info>
     using RowPtr = std::shared_ptr<const Info>;
 
-    std::shared_ptr<Stage> mStage;
+    Owned<Stage> mStage;
     std::vector<RowPtr<StageInfo>> mStageInfoList;  // row i is stage i + 1
     engine::OrderedMap<int, RowPtr<StageInfo>> mEpFirstStageDic;
     engine::OrderedMap<int, StageGroupInfo> _stageGroupInfoDic;
     engine::OrderedMap<int, RowPtr<TowerStageInfo>> TowerInfoDic;
-    std::shared_ptr<TowerSaveData> towerSaveData;
+    Owned<TowerSaveData> towerSaveData;
     engine::OrderedMap<int, RowPtr<AttrDungeonInfo>> mAttrDungeonInfoDic;
-    std::shared_ptr<AttrDungeonSaveData> attrDungeonSaveData;
+    Owned<AttrDungeonSaveData> attrDungeonSaveData;
     engine::OrderedMap<int, RowPtr<WitchStepupDungeonInfo>> WitchStepupDungeonInfoList;  // by step
-    std::shared_ptr<GoldDungeonSaveData> GoldDungeonInstance;
+    Owned<GoldDungeonSaveData> GoldDungeonInstance;
     std::vector<RowPtr<GoldDungeonInfo>> GoldDungeonInfoList;
     std::vector<GoldDungeonRankInfo> GoldDungeonRankList;
-    std::shared_ptr<ExpDungeonSaveData> ExpDungeonSaveInst;
+    Owned<ExpDungeonSaveData> ExpDungeonSaveInst;
     std::vector<RowPtr<ExpDungeonInfo>> ExpDungeonInfoList;
-    std::shared_ptr<TimeAttackSaveData> timeAttackSaveData;
+    Owned<TimeAttackSaveData> timeAttackSaveData;
     std::vector<TimeAttackSeasonRewardInfo> timeAttackSeasonRewardInfoList;
     std::vector<RowPtr<TimeAttackStageInfo>> timeAttackStageList;
     engine::OrderedMap<std::string, TimeAttackShopInfo> timeAttackShopInfoDic;

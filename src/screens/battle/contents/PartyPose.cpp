@@ -15,8 +15,7 @@ ENGINE_COMPONENT(PartyPose);
 void PartyPose::Describe(engine::Fields& f) { f("Witch", Witch)("Pets", Pets); }
 
 void PartyPose::OnEnable() {
-    if (auto witch = Data::WitchsData::Instance()->CurrentWitch(); witch && Witch)
-        WitchPuppet::Dress(*Witch, *witch);
+    if (Witch) WitchPuppet::Dress(*Witch, *Data::WitchsData::Instance()->CurrentWitch());
     const auto& deck = Data::DeckData::Instance()->CurrDeck();
     auto team = deck ? deck->GetUsedPetList() : std::vector<std::shared_ptr<Data::Pet>>();
     for (size_t i = 0; i < Pets.size(); ++i) {

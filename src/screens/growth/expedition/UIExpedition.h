@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "data/framework/Owned.h"
 #include "data/framework/Reward.h"
 #include "engine/routines/Callback.h"
 #include "engine/ui/Button.h"
@@ -100,7 +101,7 @@ private:
     void ShowLevels();
     engine::Task<> RefreshTime();
 
-    std::shared_ptr<Data::Expedition> mInstance;
+    Data::Owned<Data::Expedition> mInstance;
 };
 
 }  // namespace Kazven::UI
