@@ -232,12 +232,17 @@ TEST(BackKey, ClosesWhatIsOpenBeforeItAsks) {
     game.Enter();
     game.Tap("UIGame/Edge/More");
     game.WaitFor("UIGame/Side/Plate");
-    for (bool asks : {false, true}) {
+    for (bool asks : {false, true, false}) {
         game.Back();
         game.Run(0.5);
         EXPECT_FALSE(game.Shows("UIGame/Side/Plate"));
         EXPECT_EQ(game.Shows("PopupMessage"), asks);
     }
+    game.Tap("UIGame/Edge/More");
+    GameManager::Instance()->RefUIGame->SetPlayContents(true);  // a dungeon hides the menu
+    game.Back();
+    game.Run(0.5);
+    EXPECT_TRUE(game.Shows("PopupMessage"));
 }
 
 // A dungeon waits for the answer, and goes on as fast as before.

@@ -177,7 +177,9 @@ void UIGame::HandleSlider() {
     if (GameManager::Instance()->isContentsBlock()) return KZUtils::Tell("BLOCK_SHORTCUT_MESSAGE");
     if (RefMenuAnim) RefMenuAnim->SetBool("Enable", !IsMenuOpen());
 }
-bool UIGame::IsMenuOpen() const { return RefMenuAnim && RefMenuAnim->GetBool("Enable"); }
+bool UIGame::IsMenuOpen() const {
+    return RefMenuAnim && RefMenuAnim->IsActive() && RefMenuAnim->GetBool("Enable");
+}
 void UIGame::HandleBtnClose() {
     if (RefMenuAnim) RefMenuAnim->SetBool("Enable", false);
 }

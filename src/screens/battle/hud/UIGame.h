@@ -77,8 +77,8 @@ public:
 
     // Asks before a run is given up; a dungeon waits for the answer.
     void HandleDungeonFinish();
-    void HandleSlider();  // opens and folds the side menu
-    bool IsMenuOpen() const;
+    void HandleSlider();      // opens and folds the side menu
+    bool IsMenuOpen() const;  // false while a dungeon hides it
     void HandleBtnClose();
     void OnClickRewardList();
     // A popup of that address.
