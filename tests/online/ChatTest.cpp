@@ -83,7 +83,7 @@ TEST_F(Chat, EnterSendsALineAndLeavesTheFieldForTheNext) {
     game.Run(0.5);
     game.Tap("UIChat/Line");
     auto& input = engine::Get<engine::Input>();
-    for (const char* line : {"hello", "again"}) {
+    for (const char* line : {"hello", " \u3000 ", "again"}) {
         input.Type(line);
         input.Type(engine::EditKey::Enter);
         game.Run(0.1);

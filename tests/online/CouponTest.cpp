@@ -102,13 +102,13 @@ TEST(Coupons, PayOnceHoweverTheGameEnds) {
     EXPECT_EQ(redeem("MOONRING"), ePacketResult::ALREADY_COUPON);
 }
 
-TEST(Coupons, MayBeTypedInSmallLetters) {
+TEST(Coupons, MayBeTypedInSmallLettersBetweenBlanks) {
     Player game({}, "build/content");
     engine::Get<LocalCloud>();
     UserData::Instance()->ThisUser->UserUid = "first";
     UIManager::OpenCouponUI({});
     game.Run(0.5);
-    game.Type("UICouponPopup/Code", "moonring");
+    game.Type("UICouponPopup/Code", " moonring\u3000");
     game.Tap("UICouponPopup/Ok");
     game.Run(1);
     EXPECT_EQ(PostData::Instance()->GetListPostBox().size(), 2u);

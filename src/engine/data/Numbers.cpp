@@ -6,10 +6,18 @@
 namespace engine {
 
 std::string_view Trimmed(std::string_view text) {
-    constexpr std::string_view Blanks = " \t\r\n\v\f";
-    size_t first = text.find_first_not_of(Blanks);
-    if (first == std::string_view::npos) return {};
-    return text.substr(first, text.find_last_not_of(Blanks) - first + 1);
+    constexpr std::string_view Blanks = " \t\r\n\v\f", Wide = "\u3000";
+    for (;;) {
+        size_t first = text.find_first_not_of(Blanks);
+        if (first == std::string_view::npos) return {};
+        text = text.substr(first, text.find_last_not_of(Blanks) - first + 1);
+        if (text.starts_with(Wide))
+            text.remove_prefix(Wide.size());
+        else if (text.ends_with(Wide))
+            text.remove_suffix(Wide.size());
+        else
+            return text;
+    }
 }
 
 std::vector<std::string> Split(std::string_view text, char separator) {

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Without the blanks around it.
+// Without the blanks around it, be they as wide as an Asian letter.
 std::string_view Trimmed(std::string_view text);
 // The parts between the separators. An empty text has none.
 std::vector<std::string> Split(std::string_view text, char separator);

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/data/Numbers.h"
+
 namespace Kazven {
 
 ENGINE_COMPONENT(AccountDialog);
@@ -23,9 +25,9 @@ void AccountDialog::Ask(const std::vector<std::string>& names,
 }
 
 void AccountDialog::UseNewName() {
-    const std::string& name = NewName->GetText();
-    if (name.find_first_not_of(' ') == std::string::npos) return;
-    names_->push_back(name);
+    std::string_view name = engine::Trimmed(NewName->GetText());
+    if (name.empty()) return;
+    names_->emplace_back(name);
     Choose(static_cast<int>(names_->size()));
 }
 

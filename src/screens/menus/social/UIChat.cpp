@@ -5,6 +5,7 @@
 
 #include "data/profile/PortraitsData.h"
 #include "data/profile/UserData.h"
+#include "engine/data/Numbers.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/KZLocalization.h"
@@ -156,7 +157,7 @@ void UIChat::PushUp() {
 }
 void UIChat::OnClickSubmit() {
     if (!InputField) return;
-    if (const std::string& text = InputField->GetText(); !text.empty())
+    if (const std::string& text = InputField->GetText(); !engine::Trimmed(text).empty())
         ChatMessageManager::Instance()->SendMessage(text);
     InputField->SetTextSilently("");
     InputField->Focus();  // for the next line

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 
+#include "engine/data/Numbers.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
@@ -66,7 +67,7 @@ void PopupCoupon::Describe(engine::Fields& f) {
         .Operation("OnClickUse", &PopupCoupon::OnClickUse);
 }
 void PopupCoupon::OnEndEdit(const std::string& text) {
-    std::string code = text;
+    std::string code(engine::Trimmed(text));
     std::ranges::transform(code, code.begin(),
                            [](unsigned char letter) { return static_cast<char>(std::toupper(letter)); });
     if (Input) Input->SetTextSilently(code);
