@@ -93,7 +93,7 @@ Task<> Show(std::string address) {
     SceneObject& screen = CreateObject("Shown");
     screen.KeepAcrossScenes();
     if (prototype->GetRect()) screen.AddComponent<Canvas>().SortingOrder = AboveEverything;
-    // A screen that fails to start shows half of itself. A unit fails without its battle, and shows all the same.
+    // A screen that fails to start shows half of itself. Units are looked at without their battle.
     std::string failure;
     Log::Listening listening([&, inside = screen.Path() + "/"](LogLevel level, auto, std::string_view line) {
         if (level == LogLevel::Error && prototype->GetRect() && line.starts_with(inside)) failure = line;
