@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Without the blanks around it, be they as wide as an Asian letter.
+// Without the blanks around it, also without the full-width ones of Asian keyboards.
 std::string_view Trimmed(std::string_view text);
 // The parts between the separators. An empty text has none.
 std::vector<std::string> Split(std::string_view text, char separator);

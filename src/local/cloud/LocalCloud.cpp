@@ -46,8 +46,8 @@ LocalCloud::~LocalCloud() = default;
 void LocalCloud::Open() {
     if (const auto& data = engine::App::Current().Options().data; !data.empty()) file_ = data / "cloud.db";
     try {
-        CloudCopy::Start start = file_.empty() ? start_ : CloudCopy::Check(file_);
-        if (start != CloudCopy::Start::Sound) start_ = start;  // a later try finds it mended
+        // A second try finds what the first one has mended, and the player has not read of it yet.
+        if (start_ == CloudCopy::Start::Sound && !file_.empty()) start_ = CloudCopy::Check(file_);
         tree_ = std::make_unique<CloudTree>(file_);
     } catch (const std::exception& error) {
         engine::Log::Error("LocalCloud", std::string("the database cannot be opened: ") + error.what());

@@ -22,7 +22,7 @@ public:
 
     static constexpr const char* Address = "127.0.0.1";  // nothing listens there
 
-    // The player's account is deleted: his name is free again, and no ranking shows him.
+    // The player never comes back: his name is free again, and no ranking shows him.
     bool Forget(const std::string& userUUID);
 
     // --- for operators and tests
