@@ -225,13 +225,15 @@ struct Painter::Impl {
         SDL_Texture* texture = page.For(std::min(piece.from.size.x / std::max(shown.x, 0.01f),
                                                  piece.from.size.y / std::max(shown.y, 0.01f)));
         Vec2 scale{piece.from.size.x / piece.at.size.x, piece.from.size.y / piece.at.size.y};
+        // Without a graphics card SDL copies upright pictures, to whole pixels: neighbours must agree on them. Of all
+        // others it multiplies the area with a place in the texture, in 32 bits: large ones go out in halves.
+        bool isUpright = toPixels.a > 0 && toPixels.b == 0 && toPixels.c == 0 && toPixels.d < 0;
         auto point = [&](Vec2 at, SDL_Color color) {
             Vec2 from = piece.from.position + Vec2{at.x - piece.at.Min().x, piece.at.Max().y - at.y} * scale;
-            return Point{toPixels.Point(at), {from.x / page.size.x, from.y / page.size.y}, color};
+            Vec2 to = toPixels.Point(at);
+            if (!holdsOpacity && isUpright) to = {std::round(to.x), std::round(to.y)};
+            return Point{to, {from.x / page.size.x, from.y / page.size.y}, color};
         };
-        // Without a graphics card SDL copies upright pictures. Of all others it multiplies the area with a place in
-        // the texture, in 32 bits: large ones go out in halves.
-        bool isUpright = toPixels.a > 0 && toPixels.b == 0 && toPixels.c == 0 && toPixels.d < 0;
         if (!holdsOpacity && !isUpright && outline.empty() &&
             shown.x * shown.y * std::max(page.size.x, page.size.y) > 5e8f) {
             bool isWide = shown.x > shown.y;
