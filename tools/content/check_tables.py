@@ -292,8 +292,9 @@ class Checker:
     def check_fights(self):
         monsters = {row["id"]: row for row in self.tables["MonsterTable"]}
         for row in monsters.values():
-            if row["boss"] == "1" and not row["prefab"]:
-                self.fault(row, "prefab", "must be filled: a boss fights with a template")
+            template = f"content/templates/monster/{row['prefab']}.json"
+            if row["boss"] == "1" and not os.path.exists(template):
+                self.fault(row, "prefab", f"has no {template}: a boss fights with one")
         for table, rows in self.tables.items():
             for row in rows:
                 for column in ("boss", "boss_id"):

@@ -212,6 +212,8 @@ class Tables(unittest.TestCase):
             ("ExpeditionInfoTable", 2, "rate_0", "0.5", "do not add up to 1"),
             ("PickupSummonTable", 1, "start_date", "2026-12-20 00:00:00", "window of another pet"),
             ("PetTable", 0, "code", "puddling", "has no content/templates/character/puddling.json"),
+            ("MonsterTable", "boss_kingcroak", "prefab", "boss_hippo",
+             "has no content/templates/monster/boss_hippo.json"),
             ("SkillTable", "use_active", "rate", "0", "gives buff 1 no chance"),
             ("SkillTable", 0, "desc_value_02", "buff_duration_2", "belongs to an empty buff"),
             ("LabResearchTable", 0, "condition", "4;9", "next column"),

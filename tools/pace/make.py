@@ -24,7 +24,8 @@ TOUGHER = 1.33           # newcomers and bosses of each episode have so much mor
 AWAY_KILLS = 2           # gold for 15 s away, in kills
 VAULT_KILLS = 25         # gold for a kill in the gold dungeon, in kills of the main stage
 FINALE = 1.25            # boss of an episode's last stage
-TIME_ATTACK_BOSS, TIME_ATTACK_LEVEL = 24, 60   # its boss hits no harder than a monster of stage 36, which opens it: the score is what counts
+TIME_ATTACK_BOSS = [boss[0] for boss in BOSSES].index("boss_bullseye")
+TIME_ATTACK_LEVEL = 60  # its boss hits no harder than a monster of stage 36, which opens it: the score is what counts
 STAT = [  # id, stat, value per level, bonus per devide_lv, top, devide_lv, step needed, price: base, multiply, pow
     (1, "Atk", 20, 0.1, 50000, 10, 0, 8, 0.05, 2.1),
     (2, "Hp", 200, 0.12, 50000, 10, 0, 8, 0.04, 2.1),
