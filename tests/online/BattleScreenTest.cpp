@@ -220,6 +220,17 @@ TEST_F(BattleScreen, APageMayCloseTogetherWithTheSummonsThatItOpened) {
     game.Run(0.5);
 }
 
+TEST_F(BattleScreen, AWayToGrowOpensUntilItsPageHasFaded) {
+    Data::UserData::Instance()->SetHighestStage(10);
+    WaitUntil([] { return Battle().CheckStartStage(); });
+    Battle().FailStage();
+    game.WaitFor("UIContentsFail_Main");
+    auto& page = *engine::Finger::Find("UIContentsFail_Main")->GetComponent<engine::WidgetGroup>();
+    WaitUntil([&page] { return page.Alpha < 1; });
+    game.Tap("UIContentsFail_Main/Panel/Frame/Body/Training");
+    game.WaitFor("UIWitchManagement");
+}
+
 TEST(BackKey, ClosesWhatIsOpenBeforeItAsks) {
     Game game;
     game.WaitFor("UITermsAgreePopup");

@@ -183,7 +183,9 @@ void kzUIContentsFail::_SetData(const StageOutcome&) {
     for (auto* way : Owner().GetComponentsInChildren<kzUIContentsFail_Way>(true)) way->Refresh(advice_);
 }
 void kzUIContentsFail::OnClickGoto(EContents contents) {
-    if (IsAnswered() || !ShortcutManager::CheckCondition(contents, true)) return;
+    // Until the page has faded, a way opens also when its time is up.
+    bool isOnItsWay = IsAnswered() && GameManager::Instance()->isReserveUI();
+    if (isOnItsWay || !ShortcutManager::CheckCondition(contents, true)) return;
     EContents place = contents == advice_.Way ? advice_.Place : contents;
     // If the advice is to raise pets, the page opens at one that can be raised.
     if (place == EContents::PetManagement && ShortcutManager::CheckConditionOnly(EContents::PetLevelup))
