@@ -231,6 +231,39 @@ TEST_F(BattleScreen, AWayToGrowOpensUntilItsPageHasFaded) {
     game.WaitFor("UIWitchManagement");
 }
 
+// Most bosses win while the player looks after the party. The page that tells it has closed when he is back.
+TEST_F(BattleScreen, ABossWhoHasWonUnseenIsToldOnReturn) {
+    auto callBoss = [&] {
+        WaitUntil([] { return Battle().CheckStartStage(); });
+        Data::StagesData::Instance()->ChallengeStage = true;
+        ASSERT_TRUE(Battle().StartStage(EStageType::Main, {.reload = false}));
+        WaitUntil([] { return Battle().CheckStartStage(); });
+    };
+    struct Case {
+        bool isSeen, isCalledAgain;
+    };
+    for (Case c : {Case{false, false}, {true, false}, {false, true}}) {
+        SCOPED_TRACE(testing::Message() << c.isSeen << c.isCalledAgain);
+        if (!c.isSeen) UIManager::Open("UIQuest", EUIOpenType::UNDER_TOPBAR);
+        for (int defeats = 0; defeats < 2; ++defeats) {
+            callBoss();
+            Battle().FailStage();
+            game.WaitFor("UIContentsFail_Main");
+            WaitUntil([&] { return !game.Shows("UIContentsFail_Main"); });
+        }
+        if (c.isCalledAgain) callBoss();
+        EXPECT_FALSE(game.Shows("UIGame/Defeat"));
+        for (bool isFirst : {true, false}) {
+            UIManager::CloseAll();
+            game.Run(3);
+            EXPECT_EQ(game.Shows("UIGame/Defeat"), isFirst && !c.isSeen && !c.isCalledAgain);
+            game.Run(6);
+            UIManager::Open("UIQuest", EUIOpenType::UNDER_TOPBAR);
+        }
+        UIManager::CloseAll();
+    }
+}
+
 TEST(BackKey, ClosesWhatIsOpenBeforeItAsks) {
     Game game;
     game.WaitFor("UITermsAgreePopup");

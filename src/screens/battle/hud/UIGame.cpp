@@ -28,7 +28,9 @@
 #include "screens/menus/UIMenu.h"
 #include "screens/menus/UITopBar.h"
 #include "screens/menus/events/kzUIShopLimitProduct.h"
+#include "ui/GrowthAdvice.h"
 #include "ui/NotiIconHelper.h"
+#include "ui/Parts.h"
 #include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Locker.h"
@@ -38,6 +40,17 @@ namespace Kazven::UI {
 ENGINE_COMPONENT(UIGame);
 
 using Data::ItemsData;
+
+namespace {
+
+// The player looks at the road, and nothing else waits to be shown there.
+bool IsRoadFree() {
+    const GameManager& game = *GameManager::Instance();
+    return !game.SleepMode && game.CheckStartStage() && !game.isContentsBlock() && !game.isReserveUI() &&
+           game.Popups.empty() && !UIManager::IsCovered() && !TutorialManager::IsPlayingContentsTuto();
+}
+
+}  // namespace
 
 void UIGame::Describe(engine::Fields& f) {
     KazvenUI::Describe(f);
@@ -52,6 +65,7 @@ void UIGame::Describe(engine::Fields& f) {
                                                               RefStageClearRewardList);
     f("RefUIPlayerInventory", RefUIPlayerInventory)("RefStageRewardTextPool", RefStageRewardTextPool);
     f("RefIngameMessage", RefIngameMessage)("refShopLimitProduct", refShopLimitProduct);
+    f("ObjDefeat", ObjDefeat)("TextDefeatAdvice", TextDefeatAdvice);
     f.Operation("HandleDungeonFinish", &UIGame::HandleDungeonFinish)
         .Operation("HandleSlider", &UIGame::HandleSlider)
         .Operation("HandleBtnClose", &UIGame::HandleBtnClose)
@@ -122,6 +136,7 @@ engine::Task<> UIGame::Refresh() {
     for (;;) {
         RefreshNoti();
         RefreshShopLimitProductIcon();
+        TellDefeat();
         co_await engine::RealSeconds(1);
     }
 }
@@ -145,16 +160,21 @@ void UIGame::RefreshShopLimitProductIcon() const {
     OpenOffer();
 }
 void UIGame::OpenOffer() const {
-    const GameManager& game = *GameManager::Instance();
-    if (game.SleepMode || !game.CheckStartStage() || game.isContentsBlock() || game.isReserveUI() ||
-        !game.Popups.empty() || UIManager::IsCovered() || TutorialManager::IsPlayingContentsTuto())
-        return;
+    if (!IsRoadFree()) return;
     for (const auto& offer : ItemsData::Instance()->validShopLimitProductList) {
         if (offer->isShow || !offer->info->forceShow) continue;
         if (auto* offers = dynamic_cast<kzUIShopLimitProduct*>(ShortcutManager::GotoShopLimitProduct()))
             offers->Initialize(offer.get());
         return;
     }
+}
+void UIGame::TellDefeat() {
+    if (!owesDefeat_ || !IsRoadFree()) return;
+    owesDefeat_ = false;
+    const Data::StagesData& stages = *Data::StagesData::Instance();
+    if (!stages.mStage->BossBattle || stages.ChallengeStage) return;  // has fallen since, or is fought again
+    Write(TextDefeatAdvice, KZLocalization::Get(GrowthAdvice::Best().Term));
+    Show(ObjDefeat, true);
 }
 void UIGame::CheckButtonLock() {
     for (const auto& button : BtnLockerList)
@@ -225,6 +245,7 @@ void UIGame::HandleDungeonFinish() {
 void UIGame::RefreshStageInfo() {
     if (RefStageLimitTimeUI) RefStageLimitTimeUI->SetStageInfo();
     SetBossInfo(true, false, 0, "");
+    Show(ObjDefeat, false);
 }
 void UIGame::SetBossInfo(bool activeGroup, bool activeboss, float totalHp, const std::string& bossName) {
     for (const auto& group : {objStageWaveInfoGroup, objStageGroup})

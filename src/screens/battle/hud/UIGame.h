@@ -12,7 +12,8 @@
 
 namespace engine {
 class Animator;
-}
+class Text;
+}  // namespace engine
 
 namespace Kazven::UI {
 
@@ -52,6 +53,8 @@ public:
     engine::Ref<engine::SceneObject> Test_mode;
     engine::Ref<kzUIBossWarning> RefBossWarning;
     engine::Ref<kzUICharacterSkill_TimeLine> RefCharacterSkillTimeline;
+    engine::Ref<engine::SceneObject> ObjDefeat;  // tells that the boss has won; goes by itself
+    engine::Ref<engine::Text> TextDefeatAdvice;
 
     std::vector<engine::Ref<Locker>> BtnLockerList, BtnLockerList_Menu;
     engine::Event<> CheckLockerOpenCB;
@@ -74,6 +77,8 @@ public:
     void PointingCheck(EContents eContents);
     void SetInGameAdReward(bool bEnable);
     void UpdateInGameAdRewardPos();
+    // The boss has won unseen: the player is told when he is back on the road, with what helps most then.
+    void TellDefeatLater() { owesDefeat_ = true; }
 
     // Asks before a run is given up; a dungeon waits for the answer.
     void HandleDungeonFinish();
@@ -92,8 +97,10 @@ private:
     void RefreshNoti() const;
     void RefreshShopLimitProductIcon() const;
     void OpenOffer() const;  // one that opens by itself, once nothing else goes on
+    void TellDefeat();
 
     engine::Routine refreshing_;
+    bool owesDefeat_ = false;
 };
 
 }  // namespace Kazven::UI
