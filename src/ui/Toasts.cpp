@@ -44,10 +44,12 @@ void ToastMessage::Print(const std::string& text) {
 }
 void ToastMessage::Start() {
     waits_ = Suspense::IsOn();
-    if (GetRect()) place_ = overField_ = GetRect()->AnchoredPosition();
+    bool isTaken = std::ranges::any_of(engine::FindComponents<kzTutorialDoneFloating>(),
+                                       [](const auto* notice) { return notice->IsShown(); });
+    if (GetRect())
+        place_ = overField_ =
+            GetRect()->AnchoredPosition() - engine::Vec2{0, isTaken ? ToastBesideNotice : 0};
     if (GetRect() && UIManager::IsCovered()) {
-        bool isTaken = std::ranges::any_of(engine::FindComponents<kzTutorialDoneFloating>(),
-                                           [](const auto* notice) { return notice->IsShown(); });
         place_ = AtEdge(*GetRect(), isTaken ? ToastBesideNotice : ToastEdge);
         FitWords(*GetRect());
     }

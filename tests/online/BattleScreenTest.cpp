@@ -15,6 +15,7 @@
 #include "foundation/KZLocalization.h"
 #include "items/stages/StagesData.h"
 #include "online/Game.h"
+#include "progress/tutorials/TutorialManager.h"
 #include "screens/battle/contents/kzUIContentsResult.h"
 #include "screens/battle/hud/CharacterSkillBtn.h"
 #include "screens/battle/hud/CharacterStatusUI.h"
@@ -23,6 +24,7 @@
 #include "screens/menus/events/kzUIShopLimitProduct.h"
 #include "support/Holdings.h"
 #include "ui/ScreenFader.h"
+#include "ui/Toasts.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::UI {
@@ -262,6 +264,18 @@ TEST_F(BattleScreen, ABossWhoHasWonUnseenIsToldOnReturn) {
         }
         UIManager::CloseAll();
     }
+}
+
+TEST_F(BattleScreen, WhatIsToldLeavesTheBossesLifeInSight) {
+    Battle().RefUIGame->SetBossInfo(true, true, 1, "");
+    TutorialManager::Existing()->ShowTutorialDone(ETutorialDoneFloatingType::Guide);
+    game.Run(0.5);
+    UIManager::ShowOverlapToast("news");
+    game.Run(0.5);
+    auto place = [](const char* path) { return engine::Finger::Find(path)->GetRect()->WorldRect(); };
+    engine::Rect notice = place("TutorialDoneFloating/Toast");
+    EXPECT_LT(notice.Max().y, place("UIGame/Boss").Min().y);
+    EXPECT_LT(engine::FindComponents<ToastMessage>().front()->GetRect()->WorldRect().Max().y, notice.Min().y);
 }
 
 TEST(BackKey, ClosesWhatIsOpenBeforeItAsks) {
