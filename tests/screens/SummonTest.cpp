@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
+
+#include "data/profile/WitchsData.h"
 #include "engine/input/InputGates.h"
 #include "engine/ui/RecyclingList.h"
 #include "engine/ui/Text.h"
@@ -13,6 +16,7 @@
 #include "screens/growth/summon/Summons.h"
 #include "stats/pets/PetsData.h"
 #include "stats/summons/SummonLevel.h"
+#include "stats/witch/Witch.h"
 #include "support/Holdings.h"
 #include "support/Player.h"
 #include "ui/UIManager.h"
@@ -182,6 +186,16 @@ TEST_F(SummonScreens, OddsAddUpToACertainty) {
                 sum += outcome.Share;
             EXPECT_NEAR(sum, 1, 1e-6) << level;
         }
+}
+
+TEST_F(SummonScreens, TheFirstTenHoldABetterOneThanTheWitchWears) {
+    for (EEquipmentType type : {EEquipmentType::Staff, EEquipmentType::Book}) {
+        const auto worn = Data::WitchsData::Instance()->CurrentWitch()->Worn(type);
+        double noBetter = 0;
+        for (const auto& outcome : Data::EquipmentsData::Instance()->GetSummonOdds(type, 1))
+            if (outcome.Info->grade <= worn->Info->grade) noBetter += outcome.Share;
+        EXPECT_LT(std::pow(noBetter, 10), 0.002);
+    }
 }
 
 TEST_F(SummonScreens, ALevelPaysOnce) {
