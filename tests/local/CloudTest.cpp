@@ -2,6 +2,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <csignal>
 #include <fstream>
 
@@ -335,6 +336,39 @@ TEST_F(CloudTest, AFileInUseStaysWhereItIs) {
     Cloud().Initialize({});
     EXPECT_TRUE(Cloud().CurrentUser());
     EXPECT_EQ(Cloud().Notice(), "");
+}
+
+int readsLeft = 0;  // until five in a row fail
+
+ssize_t ReadStumbling(int file, void* to, size_t size, off_t from) {
+    if (--readsLeft > 0 || readsLeft <= -5) return pread(file, to, size, from);
+    errno = EIO;
+    return -1;
+}
+
+// As from a disk or a network folder that stumbles at any moment of a start.
+TEST_F(CloudTest, ReadsThatFailForAMomentCostNothing) {
+    Cloud().SignInAnonymously({});
+    const std::string id = Cloud().CurrentUser()->id;
+    Restart();
+    Cloud().Write(At("last"), true);
+
+    auto readWith = [](sqlite3_syscall_ptr read) {
+        sqlite3_vfs* disk = sqlite3_vfs_find(nullptr);
+        for (const char* name : {"pread", "pread64"}) disk->xSetSystemCall(disk, name, read);
+    };
+    readWith(reinterpret_cast<sqlite3_syscall_ptr>(&ReadStumbling));
+    world.ExpectErrors();
+    for (int first = 1; readsLeft <= 0; ++first) {
+        SCOPED_TRACE(first);
+        readsLeft = first;
+        Restart();
+        Cloud().Initialize({});
+        ASSERT_TRUE(Cloud().CurrentUser());
+        EXPECT_EQ(Cloud().CurrentUser()->id, id);
+        EXPECT_EQ(Cloud().Stored(At("last")), Value(true));
+    }
+    readWith(nullptr);
 }
 
 // Neither does the copy bring him back, nor are others lost with him.

@@ -1,5 +1,9 @@
 #include "local/cloud/CloudCopy.h"
 
+#include <chrono>
+#include <thread>
+
+#include "engine/core/App.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "local/cloud/Sqlite.h"
@@ -18,7 +22,7 @@ enum class State { Sound, Empty, Damaged };
 // Only the thorough check finds nodes in a wrong order, as after a write that the disk has lost.
 constexpr const char *Thorough = "PRAGMA integrity_check(1)", *Quick = "PRAGMA quick_check(1)";
 
-State StateOf(const path& file, const char* check = Thorough) {
+State Look(const path& file, const char* check) {
     // SQLite would take an empty file for a new one, and throw away the journal beside it.
     if (!exists(file) || file_size(file) == 0) return State::Empty;
     try {
@@ -36,6 +40,17 @@ State StateOf(const path& file, const char* check = Thorough) {
         if (!error.IsDamage()) throw;
         return State::Damaged;
     }
+}
+
+// Damage stays. A disk or a network folder that only stumbles reads well a moment later.
+State StateOf(const path& file, const char* check = Thorough) {
+    bool real = engine::App::Current().Options().mode == engine::ShowMode::Window;
+    State state = Look(file, check);
+    for (int again = 0; again < 5 && state == State::Damaged; ++again) {
+        if (real) std::this_thread::sleep_for(std::chrono::milliseconds(200));
+        state = Look(file, check);
+    }
+    return state;
 }
 
 // The older copy stays until the new one is whole.

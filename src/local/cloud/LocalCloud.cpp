@@ -49,12 +49,13 @@ void LocalCloud::Open() {
         // A second try finds what the first one has mended, and the player has not read of it yet.
         if (start_ == CloudCopy::Start::Sound && !file_.empty()) start_ = CloudCopy::Check(file_);
         tree_ = std::make_unique<CloudTree>(file_);
+        LoadUser();
     } catch (const std::exception& error) {
         engine::Log::Error("LocalCloud", std::string("the database cannot be opened: ") + error.what());
+        tree_.reset();
         return;
     }
     PrepareGateway();
-    LoadUser();
 }
 
 void LocalCloud::Initialize(std::function<void(bool ready, const std::string& error)> answered) {

@@ -30,10 +30,11 @@ std::string LocalCloud::FindGoogleUser(const std::string& account) const {
     return "";
 }
 
+// Throws when he cannot be read: a guest who has to sign in anew loses his account.
 void LocalCloud::LoadUser() {
-    std::string id = Stored({Users, {"kept"}}).GetText();
+    std::string id = tree_->Read(Users, {"kept"}).GetText();
     if (id.empty()) return;
-    bool isGuest = Stored({Users, {"users", id, "google"}}).GetText().empty();
+    bool isGuest = tree_->Read(Users, {"users", id, "google"}).GetText().empty();
     user_ = User{id, isGuest, isGuest ? "" : Provider};
 }
 
