@@ -271,6 +271,7 @@ TEST_F(CloudTest, AnAccountOutlivesItsFile) {
     };
     const Case cases[]{
         {"header", [&](const path& file) { overwrite(file, 0, 100); }},
+        {"closed to writing", [&](const path& file) { write(file, 18, "\x09"); }},
         {"pages", [&](const path& file) { overwrite(file, 8192, 8192); }},
         {"a page in another's place",
          [&](const path& file) { write(file, 12288, engine::ReadFile(file)->substr(8192, 4096)); }},

@@ -27,12 +27,15 @@ State Look(const path& file, const char* check) {
     if (!exists(file) || file_size(file) == 0) return State::Empty;
     try {
         Sqlite::File opened(file);
+        const int isClosed = sqlite3_db_readonly(opened.handle, "main");  // for want of rights
         auto answer = [&](const char* question) {
             Sqlite::Statement asked(opened, question);
             asked.Step();
             return std::string(asked.Text(0));
         };
         if (answer(check) != "ok") return State::Damaged;
+        // One wrong byte in its header, which has been read by now, closes a whole file to writing.
+        if (sqlite3_db_readonly(opened.handle, "main") != isClosed) return State::Damaged;
         bool holdsNothing = answer("SELECT count(*) FROM sqlite_schema WHERE name = 'nodes'") == "0" ||
                             answer("SELECT count(value) FROM nodes") == "0";
         return holdsNothing ? State::Empty : State::Sound;
