@@ -48,6 +48,7 @@ engine::Task<> kzUIBossWarning::StartAnimation(int bossId, int bossLv) {
                 RefBoss->InitialSkin = boss.useSkin ? boss.attrStr : "default";
                 RefBoss->StartAnimation = "Idle";
                 RefBoss->Initialize();
+                RefBoss->EmptySlot("shadow");  // there is no ground under it
                 RefBoss->Owner().SetActive(true);
             }
             if (AnimName) AnimName->Play("Play");
