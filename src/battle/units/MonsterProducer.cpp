@@ -180,7 +180,10 @@ bool MonsterProducer::MakeGoldDungeonMonster(int monsterId, engine::Vec3 startPo
 
 void MonsterProducer::Enter(MonsterBehaviour& unit, const SpawnMonsterInfo& info) {
     unit.ChangeAni(unit.Boss ? "Idle" : "Move", true);
-    if (info.appearType == "Appear") ShowAppearance(info.endPos);
+    if (unit.Boss)
+        unit.RefSkeleton->EmptySlot("shadow");  // until it has fallen into its place, where it raises dust
+    else if (info.appearType == "Appear")
+        ShowAppearance(info.endPos);
     unit.IsAppearEnd = info.speed <= 0 || info.pathKey != "x";
     if (info.pathKey != "x") return;
     if (info.speed > 0) unit.Speed = info.speed;

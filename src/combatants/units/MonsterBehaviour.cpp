@@ -78,7 +78,10 @@ void MonsterBehaviour::SetBulletPool(BulletPool* pool) {
         if (launcher) launcher->SetLauncherBulletPool(pool);
 }
 
-void MonsterBehaviour::OnLanded() { Utils::CameraShaker::Shake(0.3f, 0.25f); }
+void MonsterBehaviour::OnLanded() {
+    RefSkeleton->SetToSetupPose();
+    Utils::CameraShaker::Shake(0.3f, 0.25f);
+}
 
 // --- attacks
 
