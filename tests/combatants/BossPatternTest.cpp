@@ -117,6 +117,19 @@ TEST_F(BossPatterns, OfShippedBossesNeverEnd) {
     }
 }
 
+// Everybody hits a boss, and he fills much of the screen.
+TEST_F(BossPatterns, ABossDoesNotFlicker) {
+    MonsterBehaviour& boss = AddBoss({Rest(9)});
+    int flashes = 0;
+    for (int frame = 0; frame < 60; ++frame) {
+        bool wasLit = boss.RefSkeleton->FillPhase > 0;
+        boss.OnHit(1, *boss.RefDamageable);
+        if (!wasLit && boss.RefSkeleton->FillPhase > 0) ++flashes;
+        battle.Frame();
+    }
+    EXPECT_EQ(flashes, 3);
+}
+
 TEST_F(BossPatterns, EndWithTheBoss) {
     Pattern around = Step(EPatternType::RandomMove);
     around.RandomMovePosKeyArray = {"P14", "P54"};

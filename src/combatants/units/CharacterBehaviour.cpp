@@ -26,6 +26,7 @@ namespace {
 constexpr engine::Color FlashWhite{1, 1, 1, 1}, FlashRed{0.8f, 0, 0, 1};
 constexpr float FlashPhase = 0.3f;
 constexpr double FlashStep = 0.03;  // seconds of each colour
+constexpr double BossRest = 0.3;    // seconds; everybody hits a boss, who would flicker
 
 // What a unit does besides standing or moving lies over that, so that neither cuts off the other.
 constexpr size_t AttackTrack = 1, HitTrack = 2;
@@ -112,6 +113,7 @@ engine::Task<> CharacterBehaviour::Flash() {
     RefSkeleton->FillColor = FlashRed;
     co_await engine::Seconds(FlashStep);
     RefSkeleton->FillPhase = 0;
+    if (isBoss) co_await engine::Seconds(BossRest);
 }
 void CharacterBehaviour::EndFlash() {
     _flash.Stop();
