@@ -3,8 +3,11 @@
 #include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
 #include "battle/directors/kzGameDirector.h"
+#include "battle/presentation/DamageText.h"
+#include "battle/presentation/DamageTextController.h"
 #include "battle/presentation/RollingCurrencyController.h"
 #include "combatants/damage/Damageable.h"
+#include "combatants/damage/kzDamageInfo.h"
 #include "combatants/skills/IActiveSkill.h"
 #include "combatants/units/WitchBehaviour.h"
 #include "data/profile/UserData.h"
@@ -118,6 +121,21 @@ TEST_F(BattleScreen, AWayToTheHighestStageShowsBelowIt) {
         stages.SetMainStageInfo();
         Battle().RefUIGame->RefStageLimitTimeUI->SetStageInfo();
         EXPECT_EQ(Game::Shows("UIGame/Stage/Highest"), c.isShown) << c.won << " won, at " << c.present;
+    }
+}
+
+// Whoever is hit at the edge of the field, or before he comes onto it.
+TEST_F(BattleScreen, NumbersOfHitsKeepClearOfTheItemsAndTheMenu) {
+    auto& numbers = *Ingame::DamageTextController::Instance();
+    Ingame::kzDamageInfo hit;
+    hit.position = {24, 9, 0};
+    hit.damage = 1;
+    for (int i = 0; i < 10; ++i) numbers.PrintDamageText(hit);
+    auto shown = engine::FindComponents<Ingame::DamageText>();
+    EXPECT_GE(shown.size(), 10);
+    for (const auto& number : shown) {
+        engine::Vec3 place = number->GetTransform().Position();
+        EXPECT_TRUE(place.x < 20 && place.y < 8) << place.x << ' ' << place.y;
     }
 }
 

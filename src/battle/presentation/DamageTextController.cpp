@@ -32,6 +32,8 @@ constexpr engine::Vec2 Room{3.1f, 1};  // of a number
 constexpr float Rise = 0.5f;           // after its leap
 // If a place is taken, the number looks for another one that far away.
 constexpr float Across[] = {0, -3.2f, 3.2f}, Down[] = {0, 1.1f, 2.2f};
+// Further up and to the right it would begin or end under the strip of items and the menu.
+constexpr engine::Vec2 Farthest{19.4f, 7.9f};
 
 engine::Vec3 PlaceFor(const kzDamageInfo& hit) {
     if (!hit.target) return hit.position;
@@ -58,7 +60,8 @@ engine::Vec3 ClearOfOthers(const DamageTextPool& numbers, engine::Vec3 wanted) {
     };
     for (float x : Across)
         for (float y : Down)
-            if (engine::Vec3 place = wanted + engine::Vec3(x, -y); isFree(place)) return place;
+            if (engine::Vec3 place = wanted + engine::Vec3(x, -y); place.x <= Farthest.x && isFree(place))
+                return place;
     return wanted;
 }
 
@@ -117,7 +120,8 @@ void DamageTextController::PrintDamageText(const kzDamageInfo& hit) {
                                   : hit.damageType == EDamageType::Heal ? InfoHeal
                                                                         : InfoNormal;
     engine::Vec3 place = PlaceFor(hit);
-    place.x += engine::Random::Range(-kRandomX, kRandomX);
+    place.x = std::min(place.x + engine::Random::Range(-kRandomX, kRandomX), Farthest.x);
+    place.y = std::min(place.y, Farthest.y);
     auto number = mObjectPool->Pop(ClearOfOthers(*mObjectPool, place));
     if (number->damageText)
         number->damageText->Print(KZUtils::ConvertDoubleToDisplay(hit.damage), hit.isCri, style.TextColor);
