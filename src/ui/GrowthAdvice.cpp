@@ -38,6 +38,10 @@ bool CanRaisePets() {
     return std::ranges::any_of(DeckData::Instance()->CurrDeck()->GetUsedPetList(),
                                [](const auto& pet) { return pet->AvailableLevelup(); });
 }
+bool CanPromotePets() {
+    return std::ranges::any_of(DeckData::Instance()->CurrDeck()->GetUsedPetList(),
+                               [](const auto& pet) { return pet->AvaliableEliteUp(false); });
+}
 
 // Enough gold for several levels, not just for the next one.
 bool HasMuchGold() {
@@ -67,6 +71,7 @@ constexpr Rule Rules[] = {
     {{EContents::WitchManagement, EContents::WitchManagement, "Screen/AdviceTrain"}, HasMuchGold},
     {{EContents::WitchManagement, EContents::WitchStepup, "Screen/AdviceStepup"},
      kzNotifyManager::CheckNotifyWitchStepup},
+    {{EContents::PetManagement, EContents::PetElite, "Screen/AdvicePromote"}, CanPromotePets},
     {{EContents::Summon, EContents::Summon, "Screen/AdviceSummon"}, CanSummon},
     {{EContents::WitchManagement, EContents::GoldDungeon, "Screen/AdviceGoldDungeon"},
      [] { return Holds(ItemsData::ITEM_ID_GOLD_DG_TICKET); }},

@@ -5,6 +5,7 @@
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "stats/decks/DeckData.h"
+#include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
 #include "support/Player.h"
 #include "ui/GrowthAdvice.h"
@@ -32,6 +33,12 @@ TEST(GrowthAdvice, TellsWhatHelpsMostNow) {
              earn(ItemsData::ITEM_ID_GOLD_DG_TICKET, 1);
          }},
         {"Screen/AdviceSummon", [&] { earn(ItemsData::ITEM_ID_SUMMON_STAFF_TICKET, 1); }},
+        {"Screen/AdvicePromote",
+         [&] {
+             earn(ItemsData::ITEM_ID_ARCANE_STONE, 100);
+             int fighter = Data::DeckData::Instance()->CurrDeck()->GetUsedPetList().front()->Id;
+             Data::PetsData::Instance()->AddPetObj(fighter, 10, eItemLogResult::UNKNOWN, false, false);
+         }},
         {"Screen/AdviceTrain", [&] { earn(ItemsData::ITEM_ID_GOLD, 1000); }},
         {"Screen/AdviceWearStaff",
          [&] { EquipmentsData::Instance()->AddEquipment(BetterStaff, 1, eItemLogResult::UNKNOWN, false); }},
