@@ -3,11 +3,13 @@
 #include <algorithm>
 #include <map>
 
+#include "battle/core/GameManager.h"
 #include "data/profile/PortraitsData.h"
 #include "data/profile/UserData.h"
 #include "items/inventory/ItemsData.h"
 #include "progress/events/TotalEventsData.h"
 #include "progress/quests/QuestsData.h"
+#include "screens/battle/contents/DungeonScreen.h"
 #include "screens/menus/UIQuest.h"
 #include "screens/menus/events/EventCells.h"
 #include "screens/menus/events/kzUIEventPage.h"
@@ -120,6 +122,19 @@ TEST_F(Menus, ThePageOfTheLastTabShowsHoweverLongOthersLoad) {
     auto pages = Shown<kzUIEventPage>(hub);
     ASSERT_EQ(pages.size(), 1u);
     EXPECT_EQ(pages[0]->_info->key, "night_hunt");
+}
+
+TEST_F(Menus, ADungeonThatIsOpenAtMidnightOpensForTheNewTicket) {
+    for (auto [address, ticket] : {std::pair{"UIAttrDungeon", ItemsData::ITEM_ID_ATTR_DG_TICKET},
+                                   {"UIGoldDungeonMain", ItemsData::ITEM_ID_GOLD_DG_TICKET},
+                                   {"UIExpDungeonMain", ItemsData::ITEM_ID_EXP_DG_TICKET}}) {
+        Have(ticket, 0);
+        const auto& dungeon = Open<TicketDungeonScreen>(address);
+        EXPECT_FALSE(dungeon.BtnStart->IsActive()) << address;
+        Have(ticket, 2);
+        GameManager::Instance()->dailyForceRefresh();
+        EXPECT_TRUE(dungeon.BtnStart->IsActive()) << address;
+    }
 }
 
 // From locked to worn.

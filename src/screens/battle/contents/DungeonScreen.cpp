@@ -81,6 +81,10 @@ void TicketDungeonScreen::Describe(engine::Fields& f) {
     f("textTicketCount", textTicketCount)("BtnSweep", BtnSweep)("BtnAd", BtnAd);
     f.Operation("OnClickAd", &TicketDungeonScreen::OnClickAd);
 }
+void TicketDungeonScreen::Awake() {
+    // Open at midnight, it shows the tickets of the new day.
+    GameManager::Instance()->dailyForceRefresh.Add(*this, [this] { RefreshBtns(); });
+}
 double TicketDungeonScreen::Tickets() const {
     return ItemsData::Instance()->GetItemCount(Record()->_ticketID());
 }

@@ -64,6 +64,7 @@ public:
     engine::Ref<kzUIDungeonAdBtn> BtnAd;
 
     void OnClickAd();
+    void Awake() override;
     void Describe(engine::Fields& f) override;
 
 protected:
