@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "data/profile/UserData.h"
+#include "engine/input/Input.h"
 #include "engine/input/InputGates.h"
 #include "local/gameserver/GameServer.h"
 #include "online/Game.h"
@@ -97,6 +98,22 @@ TEST(Nickname, IsCleanedAskedForAndPaid) {
     EXPECT_EQ(answered, times + 1);
     EXPECT_EQ(name, "ツキの輪");
     EXPECT_EQ(Count(Diamond), 1500);
+}
+
+TEST(Nickname, EnterTakesItOrLeavesTheFieldForAnother) {
+    Game game;
+    game.SignIn();
+    game.WaitFor("TouchStart");
+    game.Tap("ScreenFader/Title/Touch");
+    game.WaitFor(Popup);
+    for (const char* typed : {"N", "Na ri", ""}) {  // too short; cleaned; taken as it was shown
+        EXPECT_TRUE(Game::Shows(Popup)) << typed;
+        engine::Get<engine::Input>().Type(typed);
+        engine::Get<engine::Input>().Type(engine::EditKey::Enter);
+        game.Run(0.5);
+    }
+    EXPECT_FALSE(Game::Shows(Popup));
+    EXPECT_EQ(Data::UserData::Instance()->ThisUser->Name, "Nari");
 }
 
 // The first name is asked for before play begins; a server that says nothing must not keep the player out.

@@ -58,7 +58,9 @@ void PopupMessageChangeNickName::Update() {
 }
 
 void PopupMessageChangeNickName::HandleBtnOk() {
-    if (!m_InputField || waiting_ || cleaned_) return;
+    if (!m_InputField || waiting_) return;
+    m_InputField->Focus();  // for another name, should this one be refused
+    if (cleaned_) return;
     if (!Nickname::CanPay()) return KZUtils::Tell("NOT_ENOUGH_ITEM");
     inputstring = m_InputField->GetText();
     if (!Nickname::IsLongEnough(inputstring)) {

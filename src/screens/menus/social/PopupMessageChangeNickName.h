@@ -48,8 +48,8 @@ private:
     engine::Callback<void()> mOkAction, mCancelAction;
     MiniLoading::Guard waiting_;
     int editing_ = 0;
-    // The touch that ended the edit has changed the name: it may lie on "OK", and takes nothing that the player
-    // has not seen.
+    // What ended the edit has changed the name: a touch on "OK" or Enter takes nothing that the player has not
+    // seen.
     bool cleaned_ = false;
 };
 

@@ -66,6 +66,9 @@ void PopupCoupon::Describe(engine::Fields& f) {
         .Operation("OnEndEdit", &PopupCoupon::OnEndEdit)
         .Operation("OnClickUse", &PopupCoupon::OnClickUse);
 }
+void PopupCoupon::OnStart() {
+    if (Input) Input->Focus();
+}
 void PopupCoupon::OnEndEdit(const std::string& text) {
     std::string code(engine::Trimmed(text));
     std::ranges::transform(code, code.begin(),

@@ -47,6 +47,7 @@ public:
 
     void OnEndEdit(const std::string& text);
     void OnClickUse();
+    void OnStart() override;
     void Describe(engine::Fields& f) override;
 };
 
