@@ -308,6 +308,12 @@ TEST(BackKey, ClosesWhatIsOpenBeforeItAsks) {
     game.Enter();
     game.Tap("UIGame/Edge/More");
     game.WaitFor("UIGame/Side/Plate");
+    game.Tap("UIGame/Spoils");
+    game.WaitFor("UIGame/Tally");
+    game.Back();
+    game.Run(0.5);
+    EXPECT_FALSE(game.Shows("UIGame/Tally"));
+    EXPECT_TRUE(game.Shows("UIGame/Side/Plate"));
     for (bool asks : {false, true, false}) {
         game.Back();
         game.Run(0.5);

@@ -151,7 +151,7 @@ void ApplicationManager::OnKeyDownEscape() {
     if (UIManager::ExistStackUI()) return UIManager::Close();
     if (!Init) return;
     UI::UIGame* field = GameManager::Instance()->RefUIGame.get();
-    if (field && field->IsMenuOpen()) return field->HandleBtnClose();
+    if (field && field->CloseTop()) return;
     UIManager::ShowPopupMessage(KZLocalization::GetConstString("Quit_Game_Message"), QuitApp, [] {});
 }
 

@@ -195,6 +195,7 @@ void UIGame::PointingCheck(EContents eContents) {
 
 void UIGame::HandleSlider() {
     if (GameManager::Instance()->isContentsBlock()) return KZUtils::Tell("BLOCK_SHORTCUT_MESSAGE");
+    if (RefStageClearRewardList) RefStageClearRewardList->OnClickHide();  // lies over the menu
     if (RefMenuAnim) RefMenuAnim->SetBool("Enable", !IsMenuOpen());
 }
 bool UIGame::IsMenuOpen() const {
@@ -202,6 +203,15 @@ bool UIGame::IsMenuOpen() const {
 }
 void UIGame::HandleBtnClose() {
     if (RefMenuAnim) RefMenuAnim->SetBool("Enable", false);
+}
+bool UIGame::CloseTop() {
+    if (RefStageClearRewardList && RefStageClearRewardList->IsActive()) {
+        RefStageClearRewardList->OnClickHide();
+        return true;
+    }
+    if (!IsMenuOpen()) return false;
+    HandleBtnClose();
+    return true;
 }
 void UIGame::OnClickRewardList() {
     if (RefStageClearRewardList) RefStageClearRewardList->Owner().SetActive(true);

@@ -85,6 +85,7 @@ public:
     void HandleSlider();      // opens and folds the side menu
     bool IsMenuOpen() const;  // false while a dungeon hides it
     void HandleBtnClose();
+    bool CloseTop();  // what is open over the field; false when nothing is
     void OnClickRewardList();
     // A popup of that address.
     void OnClickOpenUI(const std::string& address);
