@@ -41,7 +41,7 @@ const char* const CommandLine::Help =
     R"(Opens the game. F11 and Alt+Enter switch between its window and the full screen.
 
   --data DIR             keep everything that outlives a run in DIR
-  --size WxH             size of the window in pixels (two thirds of the display; without a window 1920x1080)
+  --size WxH             size of the window in pixels (as it was left; without a window 1920x1080)
   --offscreen            draw without a window, for pictures
   --headless             draw nothing and run as fast as possible
   --seconds N            end after N seconds of game time

@@ -240,6 +240,17 @@ TEST_F(Drawing, TwinsAreMadeBesideTheGame) {
     EXPECT_EQ(Look({{0, 0}}), ".");
 }
 
+TEST_F(Drawing, TheWindowIsAsLargeAsThePlayerLeftIt) {
+    app.reset();
+    std::ofstream(folder / "settings.json") << R"({"window_width": 800, "window_height": 600})";
+    setenv("SDL_VIDEODRIVER", "offscreen", true);
+    for (int runs = 0; runs < 2; ++runs) {
+        Open(ShowMode::Window, 0, 0);
+        EXPECT_EQ(Get<Window>().PixelSize(), Vec2(800, 600));
+    }
+    unsetenv("SDL_VIDEODRIVER");
+}
+
 TEST_F(Drawing, ClipsNarrowAndEnd) {
     Sprite panel = Sprite::Find("A/panel");
     auto draw = [&](Painter& painter) {

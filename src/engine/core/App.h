@@ -16,7 +16,7 @@ enum class ShowMode {
 
 struct AppOptions {
     ShowMode mode = ShowMode::Headless;
-    int width = 1920, height = 1080;  // 0: a window as large as suits the display
+    int width = 1920, height = 1080;  // 0: a window as large as the player left it
     std::filesystem::path data;       // everything that outlives a run
     std::filesystem::path content;    // built content; empty: none
     uint64_t seed = 0;                // 0: a different run each time

@@ -9,6 +9,7 @@
 #include <string_view>
 
 #include "engine/core/Log.h"
+#include "engine/settings/StoredSettings.h"
 
 namespace engine {
 
@@ -16,11 +17,16 @@ namespace {
 
 constexpr Vec2 Reference{1920, 1080}, SmallWindow{1280, 720};
 
-// Two thirds of the display that the window opens on.
+constexpr const char *Width = "window_width", *Height = "window_height", *Filling = "window_filling";
+constexpr Uint32 Fills = SDL_WINDOW_MAXIMIZED | SDL_WINDOW_FULLSCREEN_DESKTOP;
+
+// As the player left it; at first two thirds of the display that the window opens on.
 Vec2 WindowSize() {
     SDL_Rect room{};
     if (SDL_GetDisplayUsableBounds(0, &room)) return SmallWindow;
     Vec2 display{static_cast<float>(room.w), static_cast<float>(room.h)};
+    Vec2 last{StoredSettings::GetFloat(Width), StoredSettings::GetFloat(Height)};
+    if (last.x > 0 && last.y > 0) return {std::min(last.x, display.x), std::min(last.y, display.y)};
     return SmallWindow * std::max(std::min(display.x / Reference.x, display.y / Reference.y), 1.0f);
 }
 
@@ -71,10 +77,14 @@ std::string Window::Open(const AppOptions& options) {
     EndWithTheTerminal();
     QuitWithTheDisplay();
 
-    if (options.width == 0) pixels_ = WindowSize();
+    Uint32 filling = 0;
+    if (options.width == 0) {
+        pixels_ = WindowSize();
+        filling = static_cast<Uint32>(StoredSettings::GetInt(Filling)) & Fills;
+    }
     window_ = SDL_CreateWindow("달무리 마녀", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                static_cast<int>(pixels_.x), static_cast<int>(pixels_.y),
-                               offscreen ? 0 : SDL_WINDOW_RESIZABLE);
+                               offscreen ? 0 : SDL_WINDOW_RESIZABLE | filling);
     if (window_) renderer_ = SDL_CreateRenderer(window_, -1, offscreen ? 0 : SDL_RENDERER_PRESENTVSYNC);
     if (!renderer_) return std::string("the game cannot be drawn here: ") + SDL_GetError();
     if (!offscreen) SDL_SetWindowMinimumSize(window_, 640, 360);
@@ -85,6 +95,19 @@ Window::~Window() {
     if (renderer_) SDL_DestroyRenderer(renderer_);
     if (window_) SDL_DestroyWindow(window_);
     if (App::Current().Options().mode != ShowMode::Headless) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::Quit() {
+    if (!window_ || App::Current().Options().width != 0) return;
+    Uint32 filling = SDL_GetWindowFlags(window_) & Fills;
+    StoredSettings::SetInt(Filling, static_cast<int>(filling));
+    if (!filling) {
+        int width = 0, height = 0;
+        SDL_GetWindowSize(window_, &width, &height);
+        StoredSettings::SetFloat(Width, static_cast<float>(width));
+        StoredSettings::SetFloat(Height, static_cast<float>(height));
+    }
+    StoredSettings::Flush();
 }
 
 void Window::SetTitle(const std::string& title) {

@@ -46,6 +46,7 @@ public:
     void Listen(std::function<void(const SDL_Event&)> listener) { listeners_.push_back(std::move(listener)); }
 
     void BeginFrame() override;
+    void Quit() override;
 
     SDL_Renderer* GetRenderer() const { return renderer_; }
 
