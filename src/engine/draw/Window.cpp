@@ -7,6 +7,7 @@
 #include <array>
 #include <csignal>
 #include <string_view>
+#include <utility>
 
 #include "engine/core/Log.h"
 #include "engine/settings/StoredSettings.h"
@@ -119,6 +120,15 @@ void Window::SetIcon(const std::filesystem::path& picture) {
     if (!icon) Log::Warn("Window", picture.string() + ": " + SDL_GetError());
     if (icon) SDL_SetWindowIcon(window_, icon);
     SDL_FreeSurface(icon);
+}
+void Window::SetMouse(MouseShape shape) {
+    if (!window_ || shape == mouse_) return;
+    mouse_ = shape;
+    SDL_Cursor* cursor = SDL_CreateSystemCursor(shape == MouseShape::Hand    ? SDL_SYSTEM_CURSOR_HAND
+                                                : shape == MouseShape::Caret ? SDL_SYSTEM_CURSOR_IBEAM
+                                                                             : SDL_SYSTEM_CURSOR_ARROW);
+    SDL_SetCursor(cursor);
+    SDL_FreeCursor(std::exchange(cursor_, cursor));
 }
 
 float Window::PixelsPerUnit() const {

@@ -9,10 +9,13 @@
 #include "engine/math/Vec.h"
 
 union SDL_Event;
+struct SDL_Cursor;
 struct SDL_Renderer;
 struct SDL_Window;
 
 namespace engine {
+
+enum class MouseShape { Arrow, Hand, Caret };
 
 // What the game is seen through: a window, a picture without one, or only its measures in headless runs.
 //
@@ -28,6 +31,8 @@ public:
 
     void SetTitle(const std::string& title);
     void SetIcon(const std::filesystem::path& picture);
+
+    void SetMouse(MouseShape shape);
 
     Vec2 PixelSize() const { return pixels_; }
     Vec2 ScreenSize() const { return pixels_ / PixelsPerUnit(); }
@@ -58,6 +63,8 @@ private:
 
     SDL_Window* window_ = nullptr;
     SDL_Renderer* renderer_ = nullptr;
+    SDL_Cursor* cursor_ = nullptr;
+    MouseShape mouse_ = MouseShape::Arrow;
     Vec2 pixels_;
     bool away_ = false;
     std::vector<std::function<void(const SDL_Event&)>> listeners_;

@@ -1,9 +1,11 @@
 #include "engine/ui/Pointer.h"
 
+#include "engine/draw/Window.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputGates.h"
 #include "engine/objects/RunHook.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/InputField.h"
 
 namespace engine {
 
@@ -41,6 +43,15 @@ bool MayTouch(const SceneObject* widget) {
     if (Get<InputGates>().IsOpen(Gate::Touches)) return true;
     const Canvas* canvas = widget ? widget->GetComponentInParent<Canvas>() : nullptr;
     return canvas && canvas->IgnoresGates;
+}
+
+// Tells what a click would do.
+void ShapeMouse(SceneObject* under) {
+    SceneObject* hearing = MayTouch(under) ? FindHandler<PointerDownHandler>(under) : nullptr;
+    auto* widget = hearing ? hearing->GetComponent<Selectable>() : nullptr;
+    Get<Window>().SetMouse(!widget || !widget->IsUsable()      ? MouseShape::Arrow
+                           : dynamic_cast<InputField*>(widget) ? MouseShape::Caret
+                                                               : MouseShape::Hand);
 }
 
 }  // namespace
@@ -84,6 +95,8 @@ void Pointers::BeginFrame() {
             Up(press, touch.phase == TouchPhase::Canceled || !MayTouch(press.event.target.get()));
         }
     }
+    bool hasMouse = App::Current().Options().mode == ShowMode::Window;
+    if (hasMouse && presses_.empty()) ShapeMouse(ObjectAt(input.Pointer()));
     if (input.Wheel() == 0) return;
     if (SceneObject* under = ObjectAt(input.Pointer()); MayTouch(under))
         Raise<ScrollHandler>(FindHandler<ScrollHandler>(under), "OnScroll",
