@@ -82,6 +82,12 @@ void InputField::Focus() {
     Get<Input>().BeginTyping(GetRect()->WorldRect());
     Show();
 }
+void InputField::OnPointerClick(const PointerEvent& pointer) {
+    size_t letter = LetterAt(pointer.position);  // before a long text moves to its end
+    Focus();
+    caret_ = letter;
+    allSelected_ = false;
+}
 void InputField::Leave() {
     if (!HasFocus()) return;
     Get<Keyboard>().field = nullptr;
@@ -155,6 +161,15 @@ void InputField::Show() {
     if (Placeholder) Placeholder->SetActive(letters.empty() && !focused);
     if (Selection) Selection->SetActive(focused && allSelected_);
     if (Label && Label->GetRect()) ShowCaret(caret + composed.size());
+}
+
+size_t InputField::LetterAt(Vec2 screen) const {
+    size_t letter = 0, count = FromUtf8(text_).size();
+    if (!Label || !Label->GetRect()) return count;
+    float x = Label->GetTransform().LocalPoint(screen).x - Label->GetRect()->LocalRect().Min().x;
+    auto middle = [&](size_t i) { return (Label->LetterPlace(i).x + Label->LetterPlace(i + 1).x) / 2; };
+    while (letter < count && x > middle(letter)) ++letter;
+    return letter;
 }
 
 // A text that is longer than the field moves so that the caret stays inside.

@@ -32,7 +32,7 @@ public:
     InputField() { PressedDrop = 0; }
     bool NeedsRect() const override { return true; }
     void Awake() override { Show(); }
-    void OnPointerClick(const PointerEvent&) override { Focus(); }
+    void OnPointerClick(const PointerEvent& pointer) override;
     void Update() override;
     void OnDisable() override;
     void Describe(Fields& f) override;
@@ -40,6 +40,7 @@ public:
 private:
     void Show();
     void ShowCaret(size_t letter);
+    size_t LetterAt(Vec2 screen) const;
 
     std::string text_;
     size_t caret_ = 0;          // in letters

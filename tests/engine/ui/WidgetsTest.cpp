@@ -430,6 +430,14 @@ TEST(Writing, GoesToTheFieldThatWasTapped) {
     world.Frame();
     EXPECT_EQ(submitted, "마녀b");
     EXPECT_FALSE(input.HasFocus());
+    RectTransform& label = *input.Label->GetRect();
+    Get<Input>().Press(label.WorldPoint(label.LocalRect().Min() + input.Label->LetterPlace(1)));
+    world.Frame();
+    Get<Input>().Release();
+    world.Frame();
+    Get<Input>().Type("!");
+    world.Frame();
+    EXPECT_EQ(input.GetText(), "마!녀b");
 }
 
 TEST(Scripts, PlayTheGameAndTellWhereTheyStop) {
