@@ -113,6 +113,9 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
         }
         if (!line.error.empty()) return line;
     }
+    for (const Picture& picture : line.pictures)
+        if (line.seconds > 0 && picture.at > line.seconds)
+            line.error = "--seconds ends the game before --picture " + picture.file.string();
     if (line.app.width == 0 && line.app.mode != engine::ShowMode::Window) {
         line.app.width = 1920;
         line.app.height = 1080;

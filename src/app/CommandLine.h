@@ -13,7 +13,7 @@ namespace Kazven {
 // What the command line asks for.
 struct CommandLine {
     engine::AppOptions app;
-    double seconds = 0;  // of game time; 0: until the player ends the game or the script is through
+    double seconds = 0;  // of game time; 0: until the player ends it, or script and pictures are through
     std::filesystem::path script;
     std::optional<ESelectLanguage> language;  // else the player's own
 

@@ -44,9 +44,8 @@ int Run(const CommandLine& line) {
     auto& window = app.Get<engine::Window>();
     if (line.app.mode != engine::ShowMode::Headless && !window.IsOpen()) {
         if (watched)
-            std::cerr
-                << "Without a window, ./play --offscreen --seconds 15 --picture first.png@14 shows how the "
-                   "game begins, and ./play --headless --script FILE plays it.\n";
+            std::cerr << "Without a window, ./play --offscreen --picture first.png@14 shows how the "
+                         "game begins, and ./play --headless --script FILE plays it.\n";
         return 1;
     }
     window.SetIcon(app.Get<engine::Catalogue>().FileOf("icon"));
@@ -72,11 +71,10 @@ int Run(const CommandLine& line) {
         else
             app.Step(Frame);
 
-        bool scriptEnded = script.IsValid() && script.IsDone();
-        if (scriptEnded && script.HasFailed()) script.Result();  // throws what went wrong
-        bool picturesTaken = std::ranges::all_of(pictures, &engine::Task<bool>::IsDone);
-        if (line.seconds > 0 ? engine::Time::SinceStart() >= line.seconds
-                             : scriptEnded && !watched && picturesTaken)
+        if (script.HasFailed()) script.Result();  // throws what went wrong
+        bool isThrough = (script.IsValid() || !pictures.empty()) && script.IsDone() &&
+                         std::ranges::all_of(pictures, &engine::Task<bool>::IsDone);
+        if (line.seconds > 0 ? engine::Time::SinceStart() >= line.seconds : isThrough && !watched)
             app.RequestQuit();
     }
     return std::ranges::all_of(pictures, [](const auto& taken) { return !taken.IsDone() || taken.Result(); })
