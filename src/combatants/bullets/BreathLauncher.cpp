@@ -32,6 +32,7 @@ void BreathLauncher::Awake() {
     mBreathObject->SetActive(false);
 }
 float BreathLauncher::GetDamage() const { return OwnerBh ? OwnerBh->Atk() : 0; }
+void BreathLauncher::SetOwner(CharacterBehaviour& ownerBh) { OwnerBh = ownerBh; }
 
 void BreathLauncher::FixedUpdate() {
     if (InValidFire || !FireState) return;

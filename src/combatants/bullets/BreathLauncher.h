@@ -23,7 +23,7 @@ public:
     engine::Callback<void()> FireCb;  // after each bullet
 
     void SetFireState(bool state) { FireState = state; }
-    void SetOwner(CharacterBehaviour& ownerBh) { OwnerBh = ownerBh; }
+    void SetOwner(CharacterBehaviour& ownerBh);
     float GetDamage() const;
 
     void Awake() override;

@@ -23,6 +23,7 @@ void BulletLauncher::Describe(engine::Fields& f) {
 }
 
 float BulletLauncher::GetDamage() const { return OwnerBh ? OwnerBh->Atk() * DamageRate : 0; }
+void BulletLauncher::SetOwner(CharacterBehaviour& ownerBh) { OwnerBh = ownerBh; }
 
 // Every spawn of a monster brings another skeleton.
 void BulletLauncher::SetFireState(bool b) {

@@ -16,7 +16,7 @@ public:
     float GetDamage() const override;
 
     void SetFireState(bool b) override;
-    void SetOwner(CharacterBehaviour& ownerBh) override { OwnerBh = ownerBh; }
+    void SetOwner(CharacterBehaviour& ownerBh) override;
     void SetFacingLeft(bool b) override { Face(b); }
     void SetCollisionTag(const std::string& tag) override { CollisionTag = tag; }
     void SetCollisionTag_Shield(const std::string& tag) override { CollisionTagShield = tag; }

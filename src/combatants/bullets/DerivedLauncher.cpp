@@ -19,6 +19,7 @@ float DerivedLauncher::GetDamage() const {
     float base = UseCustomDamage ? CustomDamage : OwnerBh ? OwnerBh->Atk() : 0;
     return base * BulletDamageRate * DamageRate;
 }
+void DerivedLauncher::SetOwner(CharacterBehaviour& ownerBh) { OwnerBh = ownerBh; }
 
 void DerivedLauncher::SetFireState(bool b) {
     if (InValidFire || b == FireState) return;

@@ -16,7 +16,7 @@ public:
     engine::Callback<void()> FireCb;  // after each burst
 
     void SetFireState(bool b);
-    void SetOwner(CharacterBehaviour& ownerBh) { OwnerBh = ownerBh; }
+    void SetOwner(CharacterBehaviour& ownerBh);
     float GetDamage() const;
 
     void OnDisable() override;

@@ -32,6 +32,7 @@ void SkillBulletLauncher::Awake() {
 float SkillBulletLauncher::GetDamage() const {
     return RefSkillInfo ? RefSkillInfo->Damage() * DamageRate : 0;
 }
+void SkillBulletLauncher::SetOwner(CharacterBehaviour& ownerBh) { OwnerBh = ownerBh; }
 
 void SkillBulletLauncher::StartFire() {
     if (RefSkillInfo && OwnerBh) BuffManager::Instance()->InflictSelfBuffs(*OwnerBh, *RefSkillInfo);

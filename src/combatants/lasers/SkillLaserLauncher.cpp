@@ -22,6 +22,7 @@ void SkillLaserLauncher::Awake() {
     MakePreview(*FirePoint);
 }
 float SkillLaserLauncher::GetDamage() const { return RefSkillInfo ? RefSkillInfo->Damage() * DamageRate : 0; }
+void SkillLaserLauncher::SetOwner(CharacterBehaviour& ownerBh) { OwnerBh = ownerBh; }
 
 void SkillLaserLauncher::StartFire() {
     if (!IsActive()) return;

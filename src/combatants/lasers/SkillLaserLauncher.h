@@ -15,7 +15,7 @@ public:
     float GetDamage() const override;
 
     void StartFire() override;
-    void SetOwner(CharacterBehaviour& ownerBh) override { OwnerBh = ownerBh; }
+    void SetOwner(CharacterBehaviour& ownerBh) override;
     void SetFacingLeft(bool b) override { FacingLeft = b; }
     void SetCollisionTag(const std::string& tag) override { CollisionTag = tag; }
     void SetCollisionTag_Shield(const std::string& tag) override { CollisionTagShield = tag; }

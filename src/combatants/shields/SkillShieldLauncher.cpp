@@ -45,6 +45,7 @@ float SkillShieldLauncher::GetDamage() const {
     return RefSkillInfo ? RefSkillInfo->Damage() * DamageRate : 0;
 }
 EAttr SkillShieldLauncher::BulletAttr() const { return OwnerBh ? OwnerBh->Attr() : EAttr::None; }
+void SkillShieldLauncher::SetOwner(CharacterBehaviour& ownerBh) { OwnerBh = ownerBh; }
 
 void SkillShieldLauncher::StartFire() {
     if (RefSkillInfo && OwnerBh) BuffManager::Instance()->InflictSelfBuffs(*OwnerBh, *RefSkillInfo);

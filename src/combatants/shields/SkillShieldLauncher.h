@@ -31,7 +31,7 @@ public:
     EAttr BulletAttr() const;
 
     void StartFire() override;
-    void SetOwner(CharacterBehaviour& ownerBh) override { OwnerBh = ownerBh; }
+    void SetOwner(CharacterBehaviour& ownerBh) override;
     void SetFacingLeft(bool b) override { Face(b); }
     void SetCollisionTag(const std::string& tag) override { CollisionTag = tag; }
     void SetCollisionTag_Shield(const std::string&) override {}

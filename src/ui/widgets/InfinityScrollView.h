@@ -4,6 +4,7 @@
 #include <functional>
 #include <vector>
 
+#include "engine/objects/SceneObject.h"
 #include "engine/routines/Callback.h"
 #include "engine/ui/RecyclingList.h"
 #include "engine/ui/Text.h"

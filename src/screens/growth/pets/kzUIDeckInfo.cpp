@@ -66,6 +66,7 @@ void kzUIDeckInfo::Describe(engine::Fields& f) {
     f("ObjDeckItem", ObjDeckItem)("TfList", TfList).Operation("OnClickReset", &kzUIDeckInfo::OnClickReset);
     f.Operation("OnClickRecomend", &kzUIDeckInfo::OnClickRecomend);
 }
+void kzUIDeckInfo::Initialize(kzUIPetDeckManagement& parent) { _parent = &parent; }
 Data::Deck& kzUIDeckInfo::CurDeck() const { return *(*DeckData::Instance())[_deckType]; }
 
 void kzUIDeckInfo::SetData(Data::EDeckType deckType) {

@@ -38,7 +38,7 @@ public:
     engine::Ref<engine::SceneObject> ObjDeckItem;
     std::vector<engine::Ref<engine::SceneObject>> TfList;  // where the places lie
 
-    void Initialize(kzUIPetDeckManagement& parent) { _parent = &parent; }
+    void Initialize(kzUIPetDeckManagement& parent);
     void SetData(Data::EDeckType deckType);
     void Refresh() { RefreshSlots(); }
     void RefreshAll();
