@@ -66,7 +66,7 @@ TEST_F(Damage, IsWhatDodgeCriticalDefenceBonusesAndBarrierLeaveOfIt) {
          {Never},
          0,
          100},
-        {"a boss", Normal, nothing, [&](auto&) { monster.isBoss = true; }, {Never}, 0, 150},
+        {"a boss", Normal, nothing, [&](auto&) { monster.isBoss = true; }, {Never}, 0, 175},
         {"dodged", Normal, nothing, [](auto& t) { t.DamageIgnoreRate = 0.3f; }, {0.3}, 0, 0},
         {"not dodged", Normal, nothing, [](auto& t) { t.DamageIgnoreRate = 0.3f; }, {0.4, Never}, 0, 100},
         {"burns are not dodged, weakened or critical",
@@ -82,7 +82,9 @@ TEST_F(Damage, IsWhatDodgeCriticalDefenceBonusesAndBarrierLeaveOfIt) {
         {"through the barrier", Skill, nothing, nothing, {Never}, 60, 40},
         {"into the barrier", Skill, nothing, nothing, {Never}, 100, 0},
     };
-    Data::GlobalBuffManager::Instance()->PotentialStatus[EStatType::BossDmg] = 0.5f;
+    Data::GlobalBuffManager& account = *Data::GlobalBuffManager::Instance();
+    account.PotentialStatus[EStatType::BossDmg] = 0.5f;
+    account.BuffStatusRate.Boss_Dmg = 0.25f;
     pet.CharData->Stat.CriDmg = 0;
     monster.CharData->Stat.Def = 1;
     for (const Case& each : cases) {

@@ -70,8 +70,10 @@ TEST(PetSummon, PickupCountsForItselfAndSurvivesItsEnd) {
     PetsData& again = *PetsData::Instance();
     again.InitilizePickupSummon();
     EXPECT_EQ(again.GetPickupSummonFixCount(), 149);
-    engine::Random::Script({0.3});
-    EXPECT_EQ(again.PickupGachaPet()->Rank, ERank::L);
+    engine::Random::Script({0.3, 1});
+    auto pet = again.PickupGachaPet();
+    EXPECT_EQ(pet->Rank, ERank::L);
+    EXPECT_EQ(pet->Id, 110401) << "the featured pet stands once more at the end of its rank";
     EXPECT_EQ(again.GetPickupSummonFixCount(), 0);
 
     again.PickupGachaPet();
