@@ -283,6 +283,21 @@ TEST_F(Tours, TakeTheBestInHandBeforeItIsStrengthened) {
     }
 }
 
+// The last finger points at a button that no step presses: the click on it does.
+TEST_F(Tours, EndWithAClickThatReachesItsButton) {
+    auto& equipments = *Data::EquipmentsData::Instance();
+    constexpr int Staff = 731006;
+    equipments.AddEquipment(Staff, 1, eItemLogResult::UNKNOWN, false);
+    Begin(EContentsTutoType::WitchStaffLevelup);
+    if (HasFatalFailure()) return;
+    while (Present()->CurrentInfo()->param1 != "UIWitchEquipmentInfo;RefBtnLevelup") Follow(*Present());
+    game.Run(5);  // until the words are complete
+    const engine::Vec2 place = Present()->Target()->GetRect()->WorldRect().Center();
+    game.Drag(place, place);
+    EXPECT_FALSE(Present());
+    EXPECT_EQ(equipments.GetEquipmentObjectById(Staff)->Lv, 2);
+}
+
 // These hold the fight. The game may end at any of their steps.
 TEST_F(Tours, GiveEverythingBackWhenTheyBreakOff) {
     for (EContentsTutoType type : {EContentsTutoType::ChallengeBoss, EContentsTutoType::PetSkill})

@@ -7,7 +7,9 @@
 #include <vector>
 
 #include "engine/core/Time.h"
+#include "engine/input/Input.h"
 #include "engine/templates/Fields.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Cutout.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
@@ -39,7 +41,16 @@ void TourView::Describe(engine::Fields& f) {
 }
 
 void TourView::OnTap() {
-    if (auto* tour = GetComponent<kzTutoBase>()) tour->OnClickNext();
+    auto* tour = GetComponent<kzTutoBase>();
+    if (!tour) return;
+    engine::Ref<TourView> self = this;
+    engine::Ref<engine::SceneObject> target = target_;
+    tour->OnClickNext();
+    if (self || !target) return;
+    // No step follows that would press it for the player.
+    auto* button = target->GetComponent<engine::Button>();
+    Vec2 finger = engine::Get<engine::Input>().Pointer();
+    if (button && target->GetRect()->WorldRect().Contains(finger)) button->Click();
 }
 
 void TourView::Show(bool isShown) const {

@@ -15,7 +15,7 @@ class Graphic;
 namespace Kazven {
 
 // What a tour shows: ring and finger at something, with the dark all around it, and a sheet with words beside it.
-// A tap anywhere leads the tour on.
+// A tap anywhere leads the tour on. The last one also presses the button that is pointed at, if it hits that.
 class TourView final : public engine::Component {
 public:
     engine::Ref<engine::Cutout> Dimmer;
