@@ -5,6 +5,7 @@
 #include "engine/core/Files.h"
 #include "engine/ui/Finger.h"
 #include "engine/ui/Text.h"
+#include "items/lab/LabsData.h"
 #include "online/Game.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/cloud/SaveSchedule.h"
@@ -152,6 +153,26 @@ INSTANTIATE_TEST_SUITE_P(Reads, UnreadStart,
                          testing::Values(std::tuple{"userdatas", true}, std::tuple{"Item", true},
                                          std::tuple{"Item", false}, std::tuple{"PostsData", true},
                                          std::tuple{"PUSH/EVENT_RECEIVED_DATA", true}));
+
+// Between two tries the player may have gone on elsewhere: what the first has read must not come back.
+TEST(Start, AnotherTryForgetsWhatTheFirstHasRead) {
+    Game game;
+    game.SignIn();
+    game.Enter();
+    auto store = [&game](int level) {
+        game.Cloud().Write({"shard0", {"Lab_Research", game.UserUid, "1"}},
+                           ValueMap{{"id", 1}, {"lv", level}});
+    };
+    store(1);
+    game.Restart();
+    game.ExpectErrors();
+    game.Cloud().Fail({"shard0", {"PUSH", "EVENT_RECEIVED_DATA"}});  // read last
+    game.WaitFor("PopupRetry");
+    store(2);
+    game.Tap("PopupRetry/Ok");
+    game.Enter();
+    EXPECT_EQ(Data::LabsData::Instance()->LabResearchDic.Get(1)->lv, 2);
+}
 
 TEST(Start, ANewLoginRecordThatIsNotStoredIsNoLogin) {
     Game game;
