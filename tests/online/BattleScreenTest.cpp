@@ -13,6 +13,7 @@
 #include "data/profile/UserData.h"
 #include "engine/input/Input.h"
 #include "engine/objects/Scenes.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Finger.h"
 #include "engine/ui/Text.h"
 #include "foundation/KZLocalization.h"
@@ -137,6 +138,27 @@ TEST_F(BattleScreen, NumbersOfHitsKeepClearOfTheItemsAndTheMenu) {
         engine::Vec3 place = number->GetTransform().Position();
         EXPECT_TRUE(place.x < 20 && place.y < 8) << place.x << ' ' << place.y;
     }
+}
+
+// A dozen of them can tick at once.
+TEST_F(BattleScreen, NumbersOfPoisonLeaveHitsTheirPlace) {
+    auto& numbers = *Ingame::DamageTextController::Instance();
+    numbers.ReturnToPoolAll();
+    Ingame::kzDamageInfo hit;
+    hit.damage = 1;
+    for (auto type : {Ingame::EDamageType::Buff, Ingame::EDamageType::Normal}) {
+        hit.damageType = type;
+        numbers.PrintDamageText(hit);
+    }
+    auto shown = engine::FindComponents<Ingame::DamageText>();
+    ASSERT_EQ(shown.size(), 2);
+    std::ranges::sort(shown, {}, [](const auto& number) { return number->RefText->Size; });
+    auto order = [](const auto& number) {
+        return number->Owner().template GetComponent<engine::WorldCanvas>()->SortingOrder;
+    };
+    EXPECT_LT(shown[0]->RefText->Size, shown[1]->RefText->Size);
+    EXPECT_LT(order(shown[0]), order(shown[1]));
+    EXPECT_FLOAT_EQ(shown[1]->GetTransform().Position().y, hit.position.y);
 }
 
 // Numbers that nobody sees would pile up all night.

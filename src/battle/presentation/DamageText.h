@@ -11,6 +11,7 @@ namespace Kazven::Ingame {
 
 class DamageText;
 class DamageTextPool;
+struct DamageFontInfo;
 
 class DamageTextObject final : public Core::PlacedPoolObject<DamageTextPool, DamageTextObject> {
 public:
@@ -28,18 +29,20 @@ public:
     engine::Ref<engine::Text> RefText;
     engine::Ref<engine::SceneObject> ObjCri;  // shows with critical hits
     engine::Color CriticalColor;
-    float Size = 42, CriticalSize = 54;
+    float Size = 42, CriticalSize = 54, MinorSize = 27;
     std::weak_ptr<DamageTextObject> PoolObject;
 
-    void Print(const std::string& text, bool isCri, engine::Color color);
+    void Print(const std::string& text, bool isCri, const DamageFontInfo& style);
     void UpdateText();  // once a frame
     float Age() const { return mTimer; }
+    bool IsMinor() const { return mIsMinor; }
 
     void OnEnable() override { mTimer = 0; }
     void Describe(engine::Fields& f) override;
 
 private:
     float mTimer = 0;  // seconds
+    bool mIsMinor = false;
 };
 
 }  // namespace Kazven::Ingame

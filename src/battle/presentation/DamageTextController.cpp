@@ -10,6 +10,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/templates/Fields.h"
+#include "engine/ui/Canvas.h"
 #include "foundation/KZUtils.h"
 
 namespace Kazven::Ingame {
@@ -34,6 +35,7 @@ constexpr float Rise = 0.5f;           // after its leap
 constexpr float Across[] = {0, -3.2f, 3.2f}, Down[] = {0, 1.1f, 2.2f};
 // Further up and to the right it would begin or end under the strip of items and the menu.
 constexpr engine::Vec2 Farthest{19.4f, 7.9f};
+constexpr int MinorOrder = 19, Order = 20;  // the higher ones cover the others
 
 engine::Vec3 PlaceFor(const kzDamageInfo& hit) {
     if (!hit.target) return hit.position;
@@ -49,11 +51,12 @@ engine::Vec3 PlaceFor(const kzDamageInfo& hit) {
 }
 
 // A place where the number covers no other one: below those that are there, because they rise, or beside them. In a
-// hail of hits some numbers share a place.
-engine::Vec3 ClearOfOthers(const DamageTextPool& numbers, engine::Vec3 wanted) {
-    auto isFree = [&numbers](engine::Vec3 place) {
-        return std::ranges::none_of(numbers.pool, [place](const auto& number) {
+// hail of hits some numbers share a place. Minor ones keep no place from others.
+engine::Vec3 ClearOfOthers(const DamageTextPool& numbers, engine::Vec3 wanted, bool isMinor) {
+    auto isFree = [&numbers, isMinor](engine::Vec3 place) {
+        return std::ranges::none_of(numbers.pool, [place, isMinor](const auto& number) {
             if (number->inPool || !number->damageText || number->damageText->Age() > Clear) return false;
+            if (number->damageText->IsMinor() && !isMinor) return false;
             engine::Vec3 away = place - number->damageText->GetTransform().Position();
             return std::abs(away.x) < Room.x && away.y > -Room.y && away.y < Room.y + Rise;
         });
@@ -71,13 +74,16 @@ engine::Vec3 ClearOfOthers(const DamageTextPool& numbers, engine::Vec3 wanted) {
 
 void DamageText::Describe(engine::Fields& f) {
     f("RefText", RefText)("ObjCri", ObjCri);
-    f("CriticalColor", CriticalColor)("Size", Size)("CriticalSize", CriticalSize);
+    f("CriticalColor", CriticalColor)("Size", Size)("CriticalSize", CriticalSize)("MinorSize", MinorSize);
 }
 
-void DamageText::Print(const std::string& text, bool isCri, engine::Color color) {
+void DamageText::Print(const std::string& text, bool isCri, const DamageFontInfo& style) {
+    mIsMinor = style.IsMinor;
+    if (auto* canvas = Owner().GetComponent<engine::WorldCanvas>())
+        canvas->SortingOrder = mIsMinor ? MinorOrder : Order;
     if (RefText) {
-        RefText->Color = isCri ? CriticalColor : color;
-        RefText->Size = isCri ? CriticalSize : Size;
+        RefText->Color = isCri ? CriticalColor : style.TextColor;
+        RefText->Size = mIsMinor ? MinorSize : isCri ? CriticalSize : Size;
         RefText->SetText(text);
     }
     if (ObjCri) ObjCri->SetActive(isCri);
@@ -95,7 +101,7 @@ void DamageTextObject::SetReferences() {
 
 // --- all of them
 
-void DamageFontInfo::Describe(engine::Fields& f) { f("TextColor", TextColor); }
+void DamageFontInfo::Describe(engine::Fields& f) { f("TextColor", TextColor)("IsMinor", IsMinor); }
 void DamageTextController::Describe(engine::Fields& f) {
     MonoSingleton::Describe(f);
     f("PoolParent", PoolParent)("InitialObjectCount", InitialObjectCount)("DamageTextPrefab",
@@ -122,9 +128,9 @@ void DamageTextController::PrintDamageText(const kzDamageInfo& hit) {
     engine::Vec3 place = PlaceFor(hit);
     place.x = std::min(place.x + engine::Random::Range(-kRandomX, kRandomX), Farthest.x);
     place.y = std::min(place.y, Farthest.y);
-    auto number = mObjectPool->Pop(ClearOfOthers(*mObjectPool, place));
+    auto number = mObjectPool->Pop(ClearOfOthers(*mObjectPool, place, style.IsMinor));
     if (number->damageText)
-        number->damageText->Print(KZUtils::ConvertDoubleToDisplay(hit.damage), hit.isCri, style.TextColor);
+        number->damageText->Print(KZUtils::ConvertDoubleToDisplay(hit.damage), hit.isCri, style);
 }
 
 void DamageTextController::UpdateController() {

@@ -11,6 +11,7 @@ struct kzDamageInfo;
 
 struct DamageFontInfo {
     engine::Color TextColor;
+    bool IsMinor = false;  // small, and never over a number that is not
     void Describe(engine::Fields& f);
 };
 
