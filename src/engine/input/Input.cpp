@@ -80,6 +80,14 @@ void Input::EndTyping() {
     if (Get<Window>().IsOpen()) SDL_StopTextInput();
 }
 
+void Input::FinishComposition() {
+    if (composition_.empty()) return;
+    finished_ = std::exchange(composition_, {});
+    Type(finished_);
+    SDL_StopTextInput();
+    SDL_StartTextInput();
+}
+
 void Input::Hear(const SDL_Event& event) {
     Window& window = Get<Window>();
     auto at = [&window](auto x, auto y) {
@@ -108,9 +116,12 @@ void Input::Hear(const SDL_Event& event) {
         case SDL_FINGERMOTION: Move(fingerAt(event.tfinger), finger(event.tfinger)); break;
         case SDL_FINGERUP: Release(finger(event.tfinger)); break;
         case SDL_TEXTINPUT:
-            if (hasKeyboard_) Type(event.text.text);
+            if (std::exchange(finished_, {}) != event.text.text && hasKeyboard_) Type(event.text.text);
             break;
-        case SDL_TEXTEDITING: composition_ = event.edit.text; break;
+        case SDL_TEXTEDITING:
+            composition_ = event.edit.text;
+            if (!composition_.empty()) finished_.clear();
+            break;
         case SDL_KEYDOWN: {
             SDL_Keycode key = event.key.keysym.sym;
             bool control = event.key.keysym.mod & KMOD_CTRL;

@@ -41,6 +41,8 @@ public:
 
     void BeginTyping(const Rect& place);  // screen units, for the window of the input method
     void EndTyping();
+    // Takes the letters that are being composed as they are. The input method begins afresh.
+    void FinishComposition();
     // What has been written since the last call, in its order: letters or an edit key.
     struct Typing {
         std::string letters;
@@ -78,6 +80,7 @@ private:
     bool back_ = false, backKeys_ = false, hasKeyboard_ = false;
     std::vector<Typing> typing_;
     std::string composition_;
+    std::string finished_;  // by the game; the input method may still send it
 };
 
 }  // namespace engine

@@ -117,9 +117,12 @@ void InputField::SetText(const std::string& text) {
 void InputField::Update() {
     if (!HasFocus()) return;
     Input& input = Get<Input>();
-    for (const Touch& touch : input.Touches())
-        if (touch.phase == TouchPhase::Began && !GetRect()->WorldRect().Contains(touch.position))
-            return Leave();
+    bool leaves = false;
+    for (const Touch& touch : input.Touches()) {
+        if (touch.phase != TouchPhase::Began) continue;
+        input.FinishComposition();
+        leaves |= !GetRect()->WorldRect().Contains(touch.position);
+    }
 
     EditedLine line{FromUtf8(text_), caret_, allSelected_, static_cast<size_t>(Limit)};
     line.caret = std::min(line.caret, line.letters.size());
@@ -143,7 +146,7 @@ void InputField::Update() {
     Show();
     Ref<InputField> self(this);
     if (changed) OnChange(text_);
-    if (self && submitted) Leave();
+    if (self && (submitted || leaves)) Leave();
     if (self && submitted) OnSubmit(text_);
 }
 

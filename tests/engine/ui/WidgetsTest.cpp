@@ -1,3 +1,4 @@
+#include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
 #include "engine/core/Files.h"
@@ -438,6 +439,46 @@ TEST(Writing, GoesToTheFieldThatWasTapped) {
     Get<Input>().Type("!");
     world.Frame();
     EXPECT_EQ(input.GetText(), "마!녀b");
+}
+
+// As input methods for Korean and Japanese tell it. Some send what the game has taken once more.
+TEST(Writing, LosesNoLetterThatIsBeingComposed) {
+    AppOptions options;
+    options.mode = ShowMode::Offscreen;
+    App app(options);
+    auto& input = Box("Name", Screen(), {}, {300, 60}).AddComponent<InputField>();
+    auto hear = [&](SDL_EventType type, const char* text) {
+        SDL_Event event{.type = static_cast<Uint32>(type)};
+        if (type == SDL_KEYDOWN)
+            event.key.keysym.sym = SDLK_RETURN;
+        else
+            SDL_strlcpy(type == SDL_TEXTINPUT ? event.text.text : event.edit.text, text, 32);
+        SDL_PushEvent(&event);
+        app.Step(0);
+    };
+    auto touch = [&](Vec2 place) {
+        Get<Input>().Press(place);
+        app.Step(0);
+        Get<Input>().Release();
+        app.Step(0);
+    };
+    input.Focus();
+    hear(SDL_TEXTINPUT, "나");
+    hear(SDL_TEXTEDITING, "리");
+    hear(SDL_KEYDOWN, "");
+    EXPECT_TRUE(input.HasFocus());
+    hear(SDL_TEXTEDITING, "");
+    hear(SDL_TEXTINPUT, "리");
+    EXPECT_EQ(input.GetText(), "나리");
+    for (Vec2 place : {Vec2(0, 0), Vec2(0, 400)}) {
+        std::string shown = input.GetText() + "아";
+        hear(SDL_TEXTEDITING, "아");
+        touch(place);
+        EXPECT_EQ(input.GetText(), shown);
+        input.Focus();
+        hear(SDL_TEXTINPUT, "아");
+        EXPECT_EQ(input.GetText(), shown);
+    }
 }
 
 TEST(Scripts, PlayTheGameAndTellWhereTheyStop) {
