@@ -240,13 +240,20 @@ TEST_F(Drawing, TwinsAreMadeBesideTheGame) {
     EXPECT_EQ(Look({{0, 0}}), ".");
 }
 
-TEST_F(Drawing, TheWindowIsAsLargeAsThePlayerLeftIt) {
-    app.reset();
-    std::ofstream(folder / "settings.json") << R"({"window_width": 800, "window_height": 600})";
+TEST_F(Drawing, TheWindowIsAsLargeAsThePlayerLeftItWhereThatFits) {
     setenv("SDL_VIDEODRIVER", "offscreen", true);
-    for (int runs = 0; runs < 2; ++runs) {
-        Open(ShowMode::Window, 0, 0);
-        EXPECT_EQ(Get<Window>().PixelSize(), Vec2(800, 600));
+    struct Case {
+        const char* left;
+        Vec2 opened;
+    };
+    for (const Case& c : {Case{R"({"window_width": 800, "window_height": 600})", {800, 600}},
+                          {R"({"window_width": 9000, "window_height": 600})", {1280, 720}}}) {
+        app.reset();
+        std::ofstream(folder / "settings.json") << c.left;
+        for (int runs = 0; runs < 2; ++runs) {
+            Open(ShowMode::Window, 0, 0);
+            EXPECT_EQ(Get<Window>().PixelSize(), c.opened);
+        }
     }
     unsetenv("SDL_VIDEODRIVER");
 }

@@ -21,13 +21,13 @@ constexpr Vec2 Reference{1920, 1080}, SmallWindow{1280, 720};
 constexpr const char *Width = "window_width", *Height = "window_height", *Filling = "window_filling";
 constexpr Uint32 Fills = SDL_WINDOW_MAXIMIZED | SDL_WINDOW_FULLSCREEN_DESKTOP;
 
-// As the player left it; at first two thirds of the display that the window opens on.
+// As the player left it, where that fits today's display; otherwise two thirds of the display.
 Vec2 WindowSize() {
     SDL_Rect room{};
     if (SDL_GetDisplayUsableBounds(0, &room)) return SmallWindow;
     Vec2 display{static_cast<float>(room.w), static_cast<float>(room.h)};
     Vec2 last{StoredSettings::GetFloat(Width), StoredSettings::GetFloat(Height)};
-    if (last.x > 0 && last.y > 0) return {std::min(last.x, display.x), std::min(last.y, display.y)};
+    if (last.x > 0 && last.y > 0 && last.x <= display.x && last.y <= display.y) return last;
     return SmallWindow * std::max(std::min(display.x / Reference.x, display.y / Reference.y), 1.0f);
 }
 
