@@ -9,8 +9,10 @@
 #include "combatants/units/CharacterBehaviour.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/draw/Camera.h"
 #include "engine/templates/Fields.h"
 #include "engine/ui/Canvas.h"
+#include "foundation/IngameUtil.h"
 #include "foundation/KZUtils.h"
 
 namespace Kazven::Ingame {
@@ -33,8 +35,8 @@ constexpr engine::Vec2 Room{3.1f, 1};  // of a number
 constexpr float Rise = 0.5f;           // after its leap
 // If a place is taken, the number looks for another one that far away.
 constexpr float Across[] = {0, -3.2f, 3.2f}, Down[] = {0, 1.1f, 2.2f};
-// Further up and to the right it would begin or end under the strip of items and the menu.
-constexpr engine::Vec2 Farthest{19.4f, 7.9f};
+// Closer to the right and the upper edge it would begin or end under the menu and the strip of items.
+constexpr engine::Vec2 FromEdges{4.6f, 5.6f};
 constexpr int MinorOrder = 19, Order = 20;  // the higher ones cover the others
 
 engine::Vec3 PlaceFor(const kzDamageInfo& hit) {
@@ -50,6 +52,13 @@ engine::Vec3 PlaceFor(const kzDamageInfo& hit) {
             hit.position.y + beside.y + lane.y * CloserOnBoss.y, hit.position.z};
 }
 
+engine::Vec3 InSight(engine::Vec3 place) {
+    const engine::Camera* camera = IngameUtil::sMainCamera.get();
+    if (!camera) return place;
+    engine::Vec2 farthest = camera->View().Max() - FromEdges;
+    return {std::min(place.x, farthest.x), std::min(place.y, farthest.y), place.z};
+}
+
 // A place where the number covers no other one: below those that are there, because they rise, or beside them. In a
 // hail of hits some numbers share a place. Minor ones keep no place from others.
 engine::Vec3 ClearOfOthers(const DamageTextPool& numbers, engine::Vec3 wanted, bool isMinor) {
@@ -61,10 +70,10 @@ engine::Vec3 ClearOfOthers(const DamageTextPool& numbers, engine::Vec3 wanted, b
             return std::abs(away.x) < Room.x && away.y > -Room.y && away.y < Room.y + Rise;
         });
     };
+    wanted = InSight(wanted);
     for (float x : Across)
         for (float y : Down)
-            if (engine::Vec3 place = wanted + engine::Vec3(x, -y); place.x <= Farthest.x && isFree(place))
-                return place;
+            if (engine::Vec3 place = InSight(wanted + engine::Vec3(x, -y)); isFree(place)) return place;
     return wanted;
 }
 
@@ -126,8 +135,7 @@ void DamageTextController::PrintDamageText(const kzDamageInfo& hit) {
                                   : hit.damageType == EDamageType::Heal ? InfoHeal
                                                                         : InfoNormal;
     engine::Vec3 place = PlaceFor(hit);
-    place.x = std::min(place.x + engine::Random::Range(-kRandomX, kRandomX), Farthest.x);
-    place.y = std::min(place.y, Farthest.y);
+    place.x += engine::Random::Range(-kRandomX, kRandomX);
     auto number = mObjectPool->Pop(ClearOfOthers(*mObjectPool, place, style.IsMinor));
     if (number->damageText)
         number->damageText->Print(KZUtils::ConvertDoubleToDisplay(hit.damage), hit.isCri, style);
