@@ -159,6 +159,14 @@ TEST_F(BattleScreen, NumbersOfPoisonLeaveHitsTheirPlace) {
     EXPECT_LT(shown[0]->RefText->Size, shown[1]->RefText->Size);
     EXPECT_LT(order(shown[0]), order(shown[1]));
     EXPECT_FLOAT_EQ(shown[1]->GetTransform().Position().y, hit.position.y);
+
+    // The blow that finishes somebody off is of the same kind, but no tick.
+    numbers.ReturnToPoolAll();
+    hit.damageType = Ingame::EDamageType::Buff;
+    hit.target = *Battle().RefCharacterProducer->CurrentWitch;
+    hit.damage = hit.target->Hp();
+    numbers.PrintDamageText(hit);
+    EXPECT_FALSE(engine::FindComponents<Ingame::DamageText>().front()->IsMinor());
 }
 
 // Numbers that nobody sees would pile up all night.

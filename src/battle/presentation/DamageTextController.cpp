@@ -130,10 +130,12 @@ void DamageTextController::OnAwake() {
 void DamageTextController::PrintDamageText(const kzDamageInfo& hit) {
     // Asleep, nobody sees the numbers, and nobody takes them back.
     if (!mObjectPool || hit.damage <= 0 || GameManager::Instance()->SleepMode) return;
-    const DamageFontInfo& style = hit.damageType == EDamageType::Skill  ? InfoSkill
-                                  : hit.damageType == EDamageType::Buff ? InfoBuff
-                                  : hit.damageType == EDamageType::Heal ? InfoHeal
-                                                                        : InfoNormal;
+    DamageFontInfo style = hit.damageType == EDamageType::Skill  ? InfoSkill
+                           : hit.damageType == EDamageType::Buff ? InfoBuff
+                           : hit.damageType == EDamageType::Heal ? InfoHeal
+                                                                 : InfoNormal;
+    // The blow that finishes off a weak monster counts as a buff, too.
+    if (hit.target && hit.damage >= hit.target->Hp()) style.IsMinor = false;
     engine::Vec3 place = PlaceFor(hit);
     place.x += engine::Random::Range(-kRandomX, kRandomX);
     auto number = mObjectPool->Pop(ClearOfOthers(*mObjectPool, place, style.IsMinor));
