@@ -79,7 +79,7 @@ void MonsterBehaviour::SetBulletPool(BulletPool* pool) {
 }
 
 void MonsterBehaviour::OnLanded() {
-    RefSkeleton->SetToSetupPose();
+    RefSkeleton->SetToSetupPose();  // its shadow is back
     Utils::CameraShaker::Shake(0.3f, 0.25f);
 }
 
@@ -169,7 +169,7 @@ engine::Task<> MonsterBehaviour::BossDying(bool isCounted) {
     }
     RefSkeleton->Stop();
     RefSkeleton->OwnUpdate = true;
-    ChangeAni("Dying", false);  // outlasts the light
+    RefSkeleton->Play("Dying", false);  // outlasts the light; whoever dies in the air has no shadow yet
     if (RefVFXDying && isCounted) {
         RefVFXDying->Owner().SetActive(true);
         SkeletonCustomExtension::SetAnimationChecked(RefVFXDying.get(), "dying_boss", false);
