@@ -44,7 +44,7 @@ const char* const CommandLine::Help =
   --size WxH             size of the window in pixels (as it was left; without a window 1920x1080)
   --offscreen            draw without a window, for pictures
   --headless             draw nothing and run as fast as possible
-  --seconds N            end after N seconds of game time
+  --seconds N            end after N seconds of game time (without a window: after script and pictures)
   --picture FILE@N       write a PNG after N seconds of game time (may be repeated)
   --script FILE          do what the file says: taps, texts, waits, pictures
   --seed N               the same chance in every run
@@ -113,9 +113,12 @@ CommandLine CommandLine::Read(const std::vector<std::string>& arguments) {
         }
         if (!line.error.empty()) return line;
     }
-    for (const Picture& picture : line.pictures)
-        if (line.seconds > 0 && picture.at > line.seconds)
+    for (const Picture& picture : line.pictures) {
+        if (line.app.mode == engine::ShowMode::Headless)
+            line.error = "--headless draws nothing for --picture " + picture.file.string();
+        else if (line.seconds > 0 && picture.at > line.seconds)
             line.error = "--seconds ends the game before --picture " + picture.file.string();
+    }
     if (line.app.width == 0 && line.app.mode != engine::ShowMode::Window) {
         line.app.width = 1920;
         line.app.height = 1080;
