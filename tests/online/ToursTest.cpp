@@ -283,19 +283,23 @@ TEST_F(Tours, TakeTheBestInHandBeforeItIsStrengthened) {
     }
 }
 
-// The last finger points at a button that no step presses: the click on it does.
+// The last finger points at a button that no step presses: a click on it does. Whatever else ends the tour is free.
 TEST_F(Tours, EndWithAClickThatReachesItsButton) {
     auto& equipments = *Data::EquipmentsData::Instance();
     constexpr int Staff = 731006;
     equipments.AddEquipment(Staff, 1, eItemLogResult::UNKNOWN, false);
-    Begin(EContentsTutoType::WitchStaffLevelup);
-    if (HasFatalFailure()) return;
-    while (Present()->CurrentInfo()->param1 != "UIWitchEquipmentInfo;RefBtnLevelup") Follow(*Present());
-    game.Run(5);  // until the words are complete
-    const engine::Vec2 place = Present()->Target()->GetRect()->WorldRect().Center();
-    game.Drag(place, place);
-    EXPECT_FALSE(Present());
-    EXPECT_EQ(equipments.GetEquipmentObjectById(Staff)->Lv, 2);
+    const engine::Vec2 elsewhere{-700, 0};
+    for (auto [pressesIt, releasesIt] :
+         {std::pair(false, false), {false, true}, {true, false}, {true, true}}) {
+        Begin(EContentsTutoType::WitchStaffLevelup);
+        if (HasFatalFailure()) return;
+        while (Present()->CurrentInfo()->param1 != "UIWitchEquipmentInfo;RefBtnLevelup") Follow(*Present());
+        game.Run(5);  // until the words are complete
+        const engine::Vec2 place = Present()->Target()->GetRect()->WorldRect().Center();
+        game.Drag(pressesIt ? place : elsewhere, releasesIt ? place : elsewhere);
+        EXPECT_FALSE(Present());
+        EXPECT_EQ(equipments.GetEquipmentObjectById(Staff)->Lv, pressesIt && releasesIt ? 2 : 1);
+    }
 }
 
 // These hold the fight. The game may end at any of their steps.

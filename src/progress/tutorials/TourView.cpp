@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "engine/core/Time.h"
-#include "engine/input/Input.h"
 #include "engine/templates/Fields.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Cutout.h"
@@ -45,12 +44,16 @@ void TourView::OnTap() {
     if (!tour) return;
     engine::Ref<TourView> self = this;
     engine::Ref<engine::SceneObject> target = target_;
+    const engine::PointerEvent finger = finger_;
     tour->OnClickNext();
     if (self || !target) return;
-    // No step follows that would press it for the player.
+    // No step follows that would press it for the player: his click does, if the button would have felt it.
+    auto hits = [&target](Vec2 place) {
+        const engine::SceneObject* touched = engine::Get<engine::Pointers>().ObjectAt(place);
+        return touched && touched->IsBelow(*target);
+    };
     auto* button = target->GetComponent<engine::Button>();
-    Vec2 finger = engine::Get<engine::Input>().Pointer();
-    if (button && target->GetRect()->WorldRect().Contains(finger)) button->Click();
+    if (button && hits(finger.pressedAt) && hits(finger.position)) button->Click();
 }
 
 void TourView::Show(bool isShown) const {

@@ -6,6 +6,7 @@
 #include "engine/math/Vec.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/SceneObject.h"
+#include "engine/ui/Pointer.h"
 
 namespace engine {
 class Cutout;
@@ -16,7 +17,7 @@ namespace Kazven {
 
 // What a tour shows: ring and finger at something, with the dark all around it, and a sheet with words beside it.
 // A tap anywhere leads the tour on. The last one also presses the button that is pointed at, if it hits that.
-class TourView final : public engine::Component {
+class TourView final : public engine::Component, public engine::PointerUpHandler {
 public:
     engine::Ref<engine::Cutout> Dimmer;
     engine::Ref<engine::Graphic> Shade;                     // over everything, where nothing is pointed at
@@ -32,6 +33,7 @@ public:
     // Where nothing is pointed at: the sheet stays beside that place of the window, too.
     void KeepFree(const engine::Rect& place) { free_ = place; }
     void OnTap();
+    void OnPointerUp(const engine::PointerEvent& finger) override { finger_ = finger; }
     // Hidden, it lets touches through.
     void Show(bool isShown) const;
 
@@ -47,6 +49,7 @@ private:
     void PlaceSheet(engine::Vec2 middle, std::span<const engine::Rect> busy) const;
 
     engine::Ref<engine::SceneObject> target_;
+    engine::PointerEvent finger_;  // that tapped last
     std::optional<engine::Rect> free_;
     engine::Vec2 sheetPlace_;
     double shownAt_ = 0;             // seconds since the start
