@@ -9,7 +9,7 @@
 #include "items/inventory/ItemsData.h"
 #include "progress/events/TotalEventsData.h"
 #include "progress/quests/QuestsData.h"
-#include "screens/battle/contents/DungeonScreen.h"
+#include "screens/battle/contents/UIAttrDungeonDetail.h"
 #include "screens/menus/UIQuest.h"
 #include "screens/menus/events/EventCells.h"
 #include "screens/menus/events/kzUIEventPage.h"
@@ -135,6 +135,21 @@ TEST_F(Menus, ADungeonThatIsOpenAtMidnightOpensForTheNewTicket) {
         GameManager::Instance()->dailyForceRefresh();
         EXPECT_TRUE(dungeon.BtnStart->IsActive()) << address;
     }
+}
+
+TEST_F(Menus, TheElementThatPaysDoubleChangesAtMidnight) {
+    Player::SetClock("2027-01-04");  // a Monday: water
+    const auto& dungeon = Open<UIAttrDungeonDetail>("UIAttrDungeon");
+    auto expect = [&](EAttr today, EAttr other) {
+        EXPECT_TRUE(dungeon.ObjDoubles[static_cast<size_t>(today)]->IsActive());
+        EXPECT_FALSE(dungeon.ObjDoubles[static_cast<size_t>(other)]->IsActive());
+    };
+    expect(EAttr::Water, EAttr::Fire);
+    EXPECT_TRUE(dungeon.ObjDoubleToday->IsActive());
+    Player::SetClock("2027-01-05");
+    GameManager::Instance()->dailyForceRefresh();
+    expect(EAttr::Fire, EAttr::Water);
+    EXPECT_FALSE(dungeon.ObjDoubleToday->IsActive());
 }
 
 // From locked to worn.

@@ -82,8 +82,7 @@ void TicketDungeonScreen::Describe(engine::Fields& f) {
     f.Operation("OnClickAd", &TicketDungeonScreen::OnClickAd);
 }
 void TicketDungeonScreen::Awake() {
-    // Open at midnight, it shows the tickets of the new day.
-    GameManager::Instance()->dailyForceRefresh.Add(*this, [this] { RefreshBtns(); });
+    GameManager::Instance()->dailyForceRefresh.Add(*this, [this] { BeginDay(); });
 }
 double TicketDungeonScreen::Tickets() const {
     return ItemsData::Instance()->GetItemCount(Record()->_ticketID());

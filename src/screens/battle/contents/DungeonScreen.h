@@ -71,6 +71,7 @@ protected:
     virtual std::shared_ptr<Data::kzTicketDungeonSaveData> Record() const = 0;
     virtual bool CanSweep() const = 0;  // something has been won
     virtual void RefreshBtns();
+    virtual void BeginDay() { RefreshBtns(); }           // open at midnight, it shows the new tickets
     virtual void OnClickInfo(const Data::StageInfo&) {}  // another step is chosen
     template <class Row>
     void ShowSteps(const std::vector<Row>& rows, int select) {

@@ -48,8 +48,6 @@ std::shared_ptr<kzTicketDungeonSaveData> UIAttrDungeonDetail::Record() const {
 int UIAttrDungeonDetail::Best() const { return AttrRecord().GetAttrStep(_selectAttr); }
 
 void UIAttrDungeonDetail::OnStart() {
-    for (size_t attr = 0; attr < ObjDoubles.size(); ++attr)
-        Show(ObjDoubles[attr], IsDouble(static_cast<EAttr>(attr)));
     if (RefStepList) RefStepList->OnClickInfo = [this](const StageInfo& info) { OnClickInfo(info); };
     std::string attr = engine::EnumName(StagesData::AttrDgDayofAttr(Today()));
     if (RefTab) {
@@ -72,6 +70,8 @@ void UIAttrDungeonDetail::OnClickTab(const std::string& str) {
 void UIAttrDungeonDetail::OnClickInfo(const StageInfo& info) {
     _selectInfo = dynamic_cast<const AttrDungeonInfo*>(&info);
     if (!_selectInfo) return;
+    for (size_t attr = 0; attr < ObjDoubles.size(); ++attr)
+        Show(ObjDoubles[attr], IsDouble(static_cast<EAttr>(attr)));
     bool isDouble = IsDouble(_selectInfo->attribute);
     ShowBoss(KZLocalization::ConstFormat("WITCH_STEP_NAME_N", info.stageIdx), info.boss, info.bossLv);
     cells_.Show(ObjReward, TfRewardContents, info.ClearRewardArray,
@@ -81,6 +81,11 @@ void UIAttrDungeonDetail::OnClickInfo(const StageInfo& info) {
                 });
     Show(ObjDoubleToday, isDouble);
     RefreshBtns();
+}
+
+// Other elements pay double.
+void UIAttrDungeonDetail::BeginDay() {
+    if (_selectInfo) OnClickInfo(*_selectInfo);
 }
 
 void UIAttrDungeonDetail::OnClickSweep() {

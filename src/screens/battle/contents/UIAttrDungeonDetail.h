@@ -40,6 +40,7 @@ protected:
 
 private:
     void OnClickInfo(const Data::StageInfo& info) override;
+    void BeginDay() override;
     void ConfirmStart();
     int Best() const;  // the highest step won in the chosen attribute
 

@@ -1,5 +1,6 @@
 #include "screens/battle/contents/UIBattleContents.h"
 
+#include "battle/core/GameManager.h"
 #include "data/profile/WitchsData.h"
 #include "engine/data/Format.h"
 #include "foundation/KZUtils.h"
@@ -74,6 +75,10 @@ void UIContentsItem::BtnOpenContents() {
 void UIBattleContents::Describe(engine::Fields& f) {
     KazvenUI::Describe(f);
     f("RefUIContentsItems", RefUIContentsItems);
+}
+void UIBattleContents::Awake() {
+    // Open at midnight, it shows the tickets of the new day.
+    GameManager::Instance()->dailyForceRefresh.Add(*this, &UIBattleContents::Initialize);
 }
 void UIBattleContents::Initialize() {
     for (const auto& item : RefUIContentsItems)

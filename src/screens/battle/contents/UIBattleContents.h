@@ -34,6 +34,7 @@ public:
     std::vector<engine::Ref<UIContentsItem>> RefUIContentsItems;
 
     void Initialize();
+    void Awake() override;
     void OnStart() override { Initialize(); }
     void OnShow() override { Initialize(); }
     void Describe(engine::Fields& f) override;
