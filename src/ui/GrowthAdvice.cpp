@@ -19,10 +19,6 @@ namespace {
 
 bool Holds(int item, double count = 1) { return ItemsData::Instance()->UseableItem(item, count); }
 
-bool HasBetter(EEquipmentType type) {
-    auto best = EquipmentsData::Instance()->GetHighEquipment(type);
-    return best && kzNotifyManager::CheckNotifyWitchEquipment_Equip(*best);
-}
 bool CanStrengthen(EEquipmentType type) {
     auto worn = WitchsData::Instance()->CurrentWitch()->Worn(type);
     return worn && worn->AvailableLevelup(false);
@@ -64,9 +60,9 @@ struct Rule {
 };
 constexpr Rule Rules[] = {
     {{EContents::WitchEquipment_Staff, EContents::WitchEquipment_Staff, "Screen/AdviceWearStaff"},
-     [] { return HasBetter(EEquipmentType::Staff); }},
+     [] { return kzNotifyManager::HasBetterThanWorn(EEquipmentType::Staff); }},
     {{EContents::WitchEquipment_Book, EContents::WitchEquipment_Book, "Screen/AdviceWearBook"},
-     [] { return HasBetter(EEquipmentType::Book); }},
+     [] { return kzNotifyManager::HasBetterThanWorn(EEquipmentType::Book); }},
     {{EContents::PetManagement, EContents::PetDeckManagement, "Screen/AdviceTeam"}, HasRoomInTeam},
     {{EContents::WitchManagement, EContents::WitchManagement, "Screen/AdviceTrain"}, HasMuchGold},
     {{EContents::WitchManagement, EContents::WitchStepup, "Screen/AdviceStepup"},

@@ -91,6 +91,10 @@ bool IsBetterThanWorn(const Equipment& data) {
     auto worn = WitchsData::Instance()->CurrentWitch()->Worn(data.EquipmentType());
     return !worn || (worn.get() != &data && data.CompareStat(*worn));
 }
+bool HasBetterThanWorn(EEquipmentType type) {
+    auto best = EquipmentsData::Instance()->GetHighEquipment(type);
+    return best && IsBetterThanWorn(*best);
+}
 
 // --- pets and summons
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/enums/EContents.h"
+#include "foundation/enums/EEquipmentType.h"
 
 namespace Kazven::Data {
 class Equipment;
@@ -22,6 +23,7 @@ bool CheckNotifyWitchEquipment_Levelup(const Data::Equipment& data);
 // The best one of its kind, and better than what is worn.
 bool CheckNotifyWitchEquipment_Equip(const Data::Equipment& data);
 bool IsBetterThanWorn(const Data::Equipment& data);
+bool HasBetterThanWorn(EEquipmentType type);
 bool CheckNotifyPetManagement();
 bool CheckNotifySummon();
 bool CheckNotifySummonBook();

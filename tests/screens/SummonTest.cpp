@@ -13,6 +13,7 @@
 #include "local/adverts/LocalAdverts.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/services/KazvenAdmob.h"
+#include "progress/quests/kzQuestUtil.h"
 #include "screens/growth/summon/Summons.h"
 #include "stats/pets/PetsData.h"
 #include "stats/summons/SummonLevel.h"
@@ -195,6 +196,16 @@ TEST_F(SummonScreens, TheFirstTenHoldABetterOneThanTheWitchWears) {
         for (const auto& outcome : Data::EquipmentsData::Instance()->GetSummonOdds(type, 1))
             if (outcome.Info->grade <= worn->Info->grade) noBetter += outcome.Share;
         EXPECT_LT(std::pow(noBetter, 10), 0.002);
+    }
+}
+
+// Whisk says "A new staff!", and nothing else.
+TEST_F(SummonScreens, AToursNewStaffIsBetterThanTheOldOne) {
+    for (auto [seen, better] : {std::pair{EBehaviour::condition_summon_staff, 731002},
+                                {EBehaviour::condition_summon_book, 732002}}) {
+        EXPECT_EQ(kzQuestUtil::GetBehaviourValue(seen, 0), 0);
+        Data::EquipmentsData::Instance()->AddEquipment(better, 1, eItemLogResult::UNKNOWN, false);
+        EXPECT_EQ(kzQuestUtil::GetBehaviourValue(seen, 0), 1);
     }
 }
 

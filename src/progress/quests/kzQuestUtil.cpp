@@ -17,6 +17,7 @@
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 #include "ui/ShortcutManager.h"
+#include "ui/kzNotifyManager.h"
 
 namespace Kazven::kzQuestUtil {
 
@@ -129,8 +130,8 @@ std::optional<int> GetBehaviourValue(EBehaviour behaviour, int keyId) {
         case reach_gold_dungeon: return stages.GoldDungeonInstance->BestStep + 1;
         case reach_exp_dungeon: return stages.ExpDungeonSaveInst->currStage + 1;
         case pet_deck_count: return DeckData::Instance()->CurrDeck()->Count();
-        case condition_summon_book:
-        case condition_summon_staff:
+        case condition_summon_book: return kzNotifyManager::HasBetterThanWorn(EEquipmentType::Book);
+        case condition_summon_staff: return kzNotifyManager::HasBetterThanWorn(EEquipmentType::Staff);
         case condition_pet_passive:
         case condition_pet_elite:
         case condition_pet_potential:
