@@ -314,7 +314,7 @@ def summons():
                 w = 60 * 0.25 ** abs(d)
                 weights.append(round(w, 2) if w >= 0.3 and d < 3 else 0)
             if l == 1:
-                weights[:2] = 40, 35      # the witch wears the lowest one: ten draws bring a better one to all players but one in 900
+                weights[:3] = 50, 45, 5   # the witch wears the lowest one: ten draws bring a better one to all players but one in 1000
             gift = f"{ticket};{10 + 5 * l}" if l > 1 else ""
             rows.append([id, kind, l, exp, gift] + weights)
             id += 1
