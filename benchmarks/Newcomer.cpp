@@ -253,6 +253,7 @@ void Newcomer::TakeAdvice() {
         case EContents::PetDeckManagement: FillTeam(); break;
         case EContents::WitchStepup: Stepup(); break;
         case EContents::PetLevelup: Visit(place, [&] { RaisePets(99); }); break;
+        case EContents::PetElite: PromotePets(); break;
         case EContents::Summon:
             for (EContents kind : {EContents::SummonStaff, EContents::SummonBook, EContents::SummonPet})
                 Summon(kind, 1);
