@@ -21,19 +21,23 @@ namespace {
 
 // In reference pixels, from the edge of a screen.
 constexpr float ToastEdge = 18, NoticeEdge = 6, ToastBesideNotice = 106;
+constexpr float AfterTitle = -420;  // from the middle of a screen: to its right are the currencies
 
-// For a widget that hangs on the upper edge.
-engine::Vec2 AtEdge(const engine::RectTransform& rect, float edge) {
-    if (!UIManager::IsPopupOnTop()) return {0, -edge - rect.Size().y * (1 - rect.Pivot().y)};
-    return {0, edge + rect.Size().y * rect.Pivot().y - rect.Owner().Parent()->GetRect()->Size().y};
+// As wide as its words.
+void FitWords(engine::RectTransform& line) {
+    float width = line.Size().x, needed = 0;
+    for (const engine::Text* words : line.Owner().GetComponentsInChildren<engine::Text>())
+        needed = std::max(needed, words->PreferredSize().x + width - words->GetRect()->Size().x);
+    line.SetWidth(std::min(needed, width));
 }
 
-// As wide as its words: the currencies beside it stay in sight.
-void FitWords(engine::RectTransform& toast) {
-    float width = toast.Size().x, needed = 0;
-    for (const engine::Text* words : toast.Owner().GetComponentsInChildren<engine::Text>())
-        needed = std::max(needed, words->PreferredSize().x + width - words->GetRect()->Size().x);
-    toast.SetWidth(std::min(needed, width));
+// Where a line lies now that hangs on the upper edge. `edge`: how far from that of a screen.
+engine::Vec2 PlaceOf(engine::RectTransform& line, engine::Vec2 overField, float edge) {
+    if (!UIManager::IsCovered()) return overField;
+    FitWords(line);
+    engine::Vec2 pivot = line.Size() * line.Pivot();
+    if (UIManager::IsPopupOnTop()) return {0, edge + pivot.y - line.Owner().Parent()->GetRect()->Size().y};
+    return {AfterTitle + pivot.x, pivot.y - line.Size().y - edge};
 }
 
 }  // namespace
@@ -44,15 +48,10 @@ void ToastMessage::Print(const std::string& text) {
 }
 void ToastMessage::Start() {
     waits_ = Suspense::IsOn();
-    bool isTaken = std::ranges::any_of(engine::FindComponents<kzTutorialDoneFloating>(),
-                                       [](const auto* notice) { return notice->IsShown(); });
+    isBesideNotice_ = std::ranges::any_of(engine::FindComponents<kzTutorialDoneFloating>(),
+                                          [](const auto* notice) { return notice->IsShown(); });
     if (GetRect())
-        place_ = overField_ =
-            GetRect()->AnchoredPosition() - engine::Vec2{0, isTaken ? ToastBesideNotice : 0};
-    if (GetRect() && UIManager::IsCovered()) {
-        place_ = AtEdge(*GetRect(), isTaken ? ToastBesideNotice : ToastEdge);
-        FitWords(*GetRect());
-    }
+        overField_ = GetRect()->AnchoredPosition() - engine::Vec2{0, isBesideNotice_ ? ToastBesideNotice : 0};
     Show();
 }
 void ToastMessage::Update() {
@@ -60,14 +59,15 @@ void ToastMessage::Update() {
     waits_ = false;
     age_ += engine::Time::Delta();
     if (age_ >= DestroyTime) return engine::Destroy(Owner());
-    if (!UIManager::IsCovered()) place_ = overField_;
     Show();
 }
 void ToastMessage::Show() const {
     constexpr float Coming = 0.15f, Going = 0.3f, Rise = 24;  // seconds, seconds, reference pixels
     float come = std::min(age_ / Coming, 1.0f), go = std::min((DestroyTime - age_) / Going, 1.0f);
     if (auto* group = GetComponent<engine::WidgetGroup>()) group->Alpha = std::min(come, go);
-    if (GetRect()) GetRect()->SetAnchoredPosition(place_ - engine::Vec2{0, Rise * (1 - come)});
+    if (!GetRect()) return;
+    engine::Vec2 place = PlaceOf(*GetRect(), overField_, isBesideNotice_ ? ToastBesideNotice : ToastEdge);
+    GetRect()->SetAnchoredPosition(place - engine::Vec2{0, Rise * (1 - come)});
 }
 
 void ToastMessageCenter::Describe(engine::Fields& f) {
@@ -85,20 +85,24 @@ void kzTutorialDoneFloating::Describe(engine::Fields& f) {
         .Operation("DonAnim", &kzTutorialDoneFloating::DonAnim);
 }
 void kzTutorialDoneFloating::Awake() {
-    if (GetRect()) place_ = GetRect()->AnchoredPosition();
+    if (!GetRect()) return;
+    overField_ = GetRect()->AnchoredPosition();
+    width_ = GetRect()->Size().x;
 }
 void kzTutorialDoneFloating::Update() {
-    if (GetRect() && !UIManager::IsCovered()) GetRect()->SetAnchoredPosition(place_);
-    if (!due_ || Suspense::IsOn() || GameManager::IsAsleep() ||
-        !engine::FindComponents<ToastMessage>().empty())
-        return;
-    if (GetRect() && UIManager::IsCovered()) GetRect()->SetAnchoredPosition(AtEdge(*GetRect(), NoticeEdge));
+    if (due_ && !Suspense::IsOn() && !GameManager::IsAsleep() &&
+        engine::FindComponents<ToastMessage>().empty())
+        Begin();
+    if (GetRect() && IsShown()) GetRect()->SetAnchoredPosition(PlaceOf(*GetRect(), overField_, NoticeEdge));
+}
+void kzTutorialDoneFloating::Begin() {
     if (objToast) objToast->SetActive(true);
     if (anim) anim->Play("Play");
     if (TextMessage)
         TextMessage->SetText(
             KZLocalization::GetConstString("TutorialDoneMessage_" + engine::EnumName(*due_)));
     if (refParticle) refParticle->Stop();
+    if (GetRect()) GetRect()->SetWidth(width_);
     due_.reset();
 }
 void kzTutorialDoneFloating::OnEffect() {

@@ -31,8 +31,8 @@ private:
 // to wait come one after the other.
 //
 // Over the battlefield, templates tell where toasts and notices lie: above the units. Where a screen is open, they
-// lie at its upper edge, above all that the player looks at; over popups, which have their titles there, at the
-// lower one. If the screen closes before they are gone, they go on over the battlefield.
+// lie at its upper edge, between title and currencies; over popups, which have their titles there, at the lower
+// one. When a screen opens or closes below them, they move.
 class ToastMessage : public engine::Component {
 public:
     engine::Ref<engine::Text> TextToast;
@@ -47,8 +47,9 @@ private:
     void Show() const;
 
     bool waits_ = false;
+    bool isBesideNotice_ = false;
     float age_ = 0;
-    engine::Vec2 overField_, place_;  // where it comes to rest: over the battlefield, and now
+    engine::Vec2 overField_;  // where it comes to rest there
 };
 
 // The same with a title.
@@ -79,8 +80,11 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
+    void Begin();
+
     std::optional<ETutorialDoneFloatingType> due_;
-    engine::Vec2 place_;  // over the battlefield
+    engine::Vec2 overField_;
+    float width_ = 0;  // before it is fitted to its words
 };
 
 }  // namespace Kazven::UI

@@ -72,11 +72,13 @@ TEST_F(Popups, KeepTheirTitlesInSightWhileSomethingIsTold) {
     UIManager::Open("UIContentsFail_Main", EUIOpenType::UNDER_UI_STACK, false);  // a fight ends below them
     for (const char* screen : {"UIPetDeckManagement", "UIDragonManagement"}) {
         bool isPopup = screen == std::string("UIPetDeckManagement");
-        UIManager::Open(screen, isPopup ? EUIOpenType::POPUP : EUIOpenType::UNDER_MENU);
-        UIManager::ShowOverlapToast("news");
+        UIManager::ShowOverlapToast("told before it opens");
         player.Run(0.5);
-        float place = engine::FindComponents<ToastMessage>().front()->GetTransform().Position().y;
-        EXPECT_EQ(place < 0, isPopup) << screen;
+        UIManager::Open(screen, isPopup ? EUIOpenType::POPUP : EUIOpenType::UNDER_MENU);
+        UIManager::ShowOverlapToast("told over it");
+        player.Run(0.5);
+        for (const ToastMessage* toast : engine::FindComponents<ToastMessage>())
+            EXPECT_EQ(toast->GetTransform().Position().y < 0, isPopup) << screen;
         UIManager::CloseAll();
         Wait();
     }
