@@ -187,8 +187,10 @@ void kzUIContentsFail::OnClickGoto(EContents contents) {
     bool isOnItsWay = IsAnswered() && GameManager::Instance()->isReserveUI();
     if (isOnItsWay || !ShortcutManager::CheckCondition(contents, true)) return;
     EContents place = contents == advice_.Way ? advice_.Place : contents;
-    // If the advice is to raise pets, the page opens at one that can be raised.
-    if (place == EContents::PetManagement && ShortcutManager::CheckConditionOnly(EContents::PetLevelup))
+    // The page of pets opens at one that can be promoted, or else raised.
+    if (place == EContents::PetManagement && kzNotifyManager::CheckNotify(place))
+        place = EContents::PetElite;
+    else if (place == EContents::PetManagement && ShortcutManager::CheckConditionOnly(EContents::PetLevelup))
         place = EContents::PetLevelup;
     // Opens once the main stage runs, before the dungeon's own screen.
     GameManager::AddReserveUI(place);
