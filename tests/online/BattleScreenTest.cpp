@@ -290,23 +290,28 @@ TEST_F(BattleScreen, ABossWhoHasWonUnseenIsToldOnReturn) {
         WaitUntil([] { return Battle().CheckStartStage(); });
     };
     struct Case {
-        bool isSeen, isCalledAgain;
+        double away;  // seconds until he is back; the page closes after four
+        bool isCalledAgain, isTold;
     };
-    for (Case c : {Case{false, false}, {true, false}, {false, true}}) {
-        SCOPED_TRACE(testing::Message() << c.isSeen << c.isCalledAgain);
-        if (!c.isSeen) UIManager::Open("UIQuest", EUIOpenType::UNDER_TOPBAR);
+    for (Case c :
+         {Case{9, false, true}, {3.5, false, true}, {2, false, false}, {0, false, false}, {9, true, false}}) {
+        SCOPED_TRACE(testing::Message() << c.away << " s away, called again: " << c.isCalledAgain);
         for (int defeats = 0; defeats < 2; ++defeats) {
+            if (c.away > 0) UIManager::Open("UIQuest", EUIOpenType::UNDER_TOPBAR);
             callBoss();
             Battle().FailStage();
             game.WaitFor("UIContentsFail_Main");
-            WaitUntil([&] { return !game.Shows("UIContentsFail_Main"); });
+            double passed = 0;
+            WaitUntil([&] {
+                if ((passed += 0.1) > c.away) UIManager::CloseAll();
+                return !game.Shows("UIContentsFail_Main");
+            });
         }
         if (c.isCalledAgain) callBoss();
-        EXPECT_FALSE(game.Shows("UIGame/Defeat"));
         for (bool isFirst : {true, false}) {
             UIManager::CloseAll();
             game.Run(3);
-            EXPECT_EQ(game.Shows("UIGame/Defeat"), isFirst && !c.isSeen && !c.isCalledAgain);
+            EXPECT_EQ(game.Shows("UIGame/Defeat"), isFirst && c.isTold);
             game.Run(6);
             UIManager::Open("UIQuest", EUIOpenType::UNDER_TOPBAR);
         }
@@ -351,7 +356,9 @@ TEST(BackKey, ClosesWhatIsOpenBeforeItAsks) {
         EXPECT_EQ(game.Shows("PopupMessage"), asks);
     }
     game.Tap("UIGame/Edge/More");
-    GameManager::Instance()->RefUIGame->SetPlayContents(true);  // a dungeon hides the menu
+    game.Tap("UIGame/Spoils");
+    GameManager::Instance()->RefUIGame->SetPlayContents(
+        true);  // a dungeon hides the menu, and closes the tally
     game.Back();
     game.Run(0.5);
     EXPECT_TRUE(game.Shows("PopupMessage"));

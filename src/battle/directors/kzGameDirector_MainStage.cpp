@@ -24,7 +24,6 @@
 #include "screens/battle/hud/UIGame.h"
 #include "stats/decks/DeckData.h"
 #include "ui/AudioController.h"
-#include "ui/UIManager.h"
 
 namespace Kazven::Ingame {
 
@@ -190,8 +189,7 @@ void kzGameDirector_MainStage::_FinishStage(bool isWin) {
 void kzGameDirector_MainStage::Restart() { RefGameManager->StartStage(EStageType::Main, {.reload = false}); }
 void kzGameDirector_MainStage::EndStage_Win(EStageEndType) { Restart(); }
 void kzGameDirector_MainStage::EndStage_Fail() {
-    bool isSeen = !UIManager::ExistStackUI() && !RefGameManager->SleepMode;
-    if (UI::UIGame* screen = Screen(); screen && _isBossBattle && !isSeen) screen->TellDefeatLater();
+    if (UI::UIGame* screen = Screen(); screen && _isBossBattle) screen->BossHasWon();
     Restart();
 }
 

@@ -4,6 +4,7 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/directors/kzGameDirector.h"
+#include "engine/core/Time.h"
 #include "engine/motion/Animator.h"
 #include "engine/routines/Waits.h"
 #include "engine/templates/Fields.h"
@@ -43,11 +44,17 @@ using Data::ItemsData;
 
 namespace {
 
+constexpr double TimeToRead = 1.5;  // seconds, for the page that tells a defeat
+
+// Something else than the road, or the end of its fights, has the player's eyes.
+bool IsAway() {
+    return GameManager::IsAsleep() || UIManager::ExistStackUI() || TutorialManager::IsPlayingContentsTuto();
+}
 // The player looks at the road, and nothing else waits to be shown there.
 bool IsRoadFree() {
     const GameManager& game = *GameManager::Instance();
-    return !game.SleepMode && game.CheckStartStage() && !game.isContentsBlock() && !game.isReserveUI() &&
-           game.Popups.empty() && !UIManager::IsCovered() && !TutorialManager::IsPlayingContentsTuto();
+    return !IsAway() && game.CheckStartStage() && !game.isContentsBlock() && !game.isReserveUI() &&
+           game.Popups.empty() && !UIManager::IsCovered();
 }
 
 }  // namespace
@@ -168,11 +175,14 @@ void UIGame::OpenOffer() const {
         return;
     }
 }
+void UIGame::BossHasWon() { owesDefeat_ = engine::Time::SinceStart() - lastAway_ < TimeToRead; }
 void UIGame::TellDefeat() {
-    if (!owesDefeat_ || !IsRoadFree()) return;
+    bool isTallyOpen = RefStageClearRewardList && RefStageClearRewardList->IsActive();
+    if (!owesDefeat_ || isTallyOpen || !IsRoadFree()) return;
     owesDefeat_ = false;
-    const Data::StagesData& stages = *Data::StagesData::Instance();
-    if (!stages.mStage->BossBattle || stages.ChallengeStage) return;  // has fallen since, or is fought again
+    // Without his button he has fallen since, or is fought again, or the player has gone to another stage.
+    const StageLimitTimeUI* header = RefStageLimitTimeUI.get();
+    if (!header || !header->ObjChallengeBoss || !header->ObjChallengeBoss->IsActive()) return;
     Write(TextDefeatAdvice, KZLocalization::Get(GrowthAdvice::Best().Term));
     Show(ObjDefeat, true);
 }
@@ -271,7 +281,9 @@ void UIGame::SetBossInfo(bool activeGroup, bool activeboss, float totalHp, const
 void UIGame::SetPlayContents(bool isContents) {
     for (const auto& group : HideContentsGroups)
         if (group) group->SetActive(!isContents);
-    if (isContents && RefStageRewardTextPool) RefStageRewardTextPool->Clear();
+    if (!isContents) return;
+    if (RefStageRewardTextPool) RefStageRewardTextPool->Clear();
+    if (RefStageClearRewardList) RefStageClearRewardList->OnClickHide();  // tells of the road
 }
 engine::Task<> UIGame::ShowBossWarning(int bossID, int bossLv) {
     if (RefBossWarning) co_await RefBossWarning->StartAnimation(bossID, bossLv);
@@ -291,6 +303,7 @@ void UIGame::RemoveBossBuff(const std::shared_ptr<Ingame::_Buff>& buff) {
 }
 
 void UIGame::UpdateUI(float dt) {
+    if (IsAway()) lastAway_ = engine::Time::SinceStart();
     if (RefTotalStatusUI) RefTotalStatusUI->UpdateSlider(dt);
 }
 void UIGame::UpdateLimitTime(float lapTime) {

@@ -77,8 +77,9 @@ public:
     void PointingCheck(EContents eContents);
     void SetInGameAdReward(bool bEnable);
     void UpdateInGameAdRewardPos();
-    // The boss has won unseen: the player is told when he is back on the road, with what helps most then.
-    void TellDefeatLater() { owesDefeat_ = true; }
+    // The boss has won, and the page that says so closes. Who cannot have read it is told when he is back on the
+    // road, with what helps most then.
+    void BossHasWon();
 
     // Asks before a run is given up; a dungeon waits for the answer.
     void HandleDungeonFinish();
@@ -102,6 +103,7 @@ private:
 
     engine::Routine refreshing_;
     bool owesDefeat_ = false;
+    double lastAway_ = 0;  // seconds since the start; until then the player looked at something else
 };
 
 }  // namespace Kazven::UI
