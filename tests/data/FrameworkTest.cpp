@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "data/framework/CsvReader.h"
 #include "data/framework/KazvenData.h"
 #include "data/framework/ResHelper.h"

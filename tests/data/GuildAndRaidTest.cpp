@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "data/profile/Guild.h"
 #include "data/profile/Raid.h"
 #include "support/World.h"

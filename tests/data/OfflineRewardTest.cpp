@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "data/profile/UserData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"

@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "data/profile/PortraitsData.h"
 #include "data/profile/UserData.h"
 #include "progress/BehaviourTracker.h"

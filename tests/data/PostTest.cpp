@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "data/profile/AutoCoupon.h"
 #include "data/profile/PostData.h"
 #include "support/Holdings.h"

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "data/profile/UserData.h"
 #include "online/cloud/PlayerIds.h"
 #include "online/gameserver/VirtualServerManager.h"

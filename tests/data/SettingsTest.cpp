@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "data/framework/SecurityPrefs.h"
 #include "data/profile/SettingData.h"
 #include "data/profile/kzNotify.h"

@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "data/profile/UserResetData.h"
 #include "support/World.h"
 

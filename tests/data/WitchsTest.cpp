@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "data/profile/UserConditionData.h"
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"

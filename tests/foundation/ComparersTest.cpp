@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "foundation/KZComparer.h"
 #include "items/inventory/ItemsData.h"
 #include "support/Player.h"

@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "engine/ui/Text.h"
 #include "foundation/TextTweenExtension.h"
 #include "support/World.h"

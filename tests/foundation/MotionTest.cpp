@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "engine/core/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"

@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "engine/objects/ObjectTree.h"
 #include "engine/templates/Fields.h"
 #include "foundation/MonoSingleton.h"

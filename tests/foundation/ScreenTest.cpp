@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "engine/device/Device.h"
 #include "engine/ui/RectTransform.h"
 #include "foundation/screen/SafeAreaHelper.h"

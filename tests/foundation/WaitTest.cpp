@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "foundation/WaitForSecondsRealTimeOptimized.h"
 #include "support/World.h"
 

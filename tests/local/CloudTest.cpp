@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <sqlite3.h>
 #include <sys/wait.h>
 #include <unistd.h>

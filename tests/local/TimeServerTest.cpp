@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include <ctime>
 
 #include "engine/core/Time.h"

@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "data/profile/UserData.h"
 #include "local/time/FramePace.h"
 #include "local/time/TimeServer.h"

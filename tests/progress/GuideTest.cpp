@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "engine/templates/Templates.h"
 #include "items/expedition/Expedition.h"
 #include "items/inventory/ItemsData.h"

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "data/profile/UserData.h"
 #include "items/inventory/ItemsData.h"
 #include "progress/BehaviourTracker.h"

@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include <optional>
 
 #include "engine/core/Files.h"

@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include <csignal>
 
 #include "engine/draw/Window.h"

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "engine/motion/Animator.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/Image.h"

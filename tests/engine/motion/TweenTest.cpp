@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "engine/math/Curve.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Graphic.h"

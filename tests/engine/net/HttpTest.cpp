@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include <thread>
 
 #include "engine/core/Time.h"

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "engine/assets/Catalogue.h"
 #include "engine/draw/Painter.h"
 #include "engine/skeleton/Skeleton.h"

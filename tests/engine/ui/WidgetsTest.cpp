@@ -1,4 +1,5 @@
 #include <SDL2/SDL.h>
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "engine/core/Files.h"
