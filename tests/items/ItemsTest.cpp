@@ -245,7 +245,7 @@ TEST(Buying, PaysIfAndOnlyIfItDelivers) {
              if (!away.ClaimNow()) away.Cancel();
          }},
         {"ten pets for tickets", ItemsData::ITEM_ID_SUMMON_TICKET, 10, copies, 10, [&] { pets.Summon(10); }},
-        {"a pet for diamonds", ItemsData::ITEM_ID_DIAMOND, 300, copies, 1, [&] { pets.Summon(1); }},
+        {"two pets for diamonds", ItemsData::ITEM_ID_DIAMOND, 600, copies, 2, [&] { pets.Summon(2); }},
         {"the witch's training", ItemsData::ITEM_ID_GOLD, 8, [&] { return training.Lv; }, 1,
          [&] { training.Train(1, true); }},
         {"the witch's next step", ItemsData::ITEM_ID_ARCANE_STONE, 6, [&] { return witch.WitchStep; }, 1,
@@ -261,8 +261,8 @@ TEST(Buying, PaysIfAndOnlyIfItDelivers) {
         {"new potentials", ItemsData::ITEM_ID_DICE, 5, potentials, 5, [&] { PetCare::Reroll(veteran); }},
         {"ten pets of a pickup for tickets", ItemsData::ITEM_ID_PICKUP_SUMMON_TICKET, 10, copies, 10,
          [] { PetCare::PickupSummon(10); }},
-        {"a pet of a pickup for diamonds", ItemsData::ITEM_ID_DIAMOND, 500, copies, 1,
-         [] { PetCare::PickupSummon(1); }},
+        {"two pets of a pickup for diamonds", ItemsData::ITEM_ID_DIAMOND, 1000, copies, 2,
+         [] { PetCare::PickupSummon(2); }},
         {"two copies of a chosen pet", ItemsData::ITEM_ID_SELECT_PET_R, 2, copies, 2,
          [&] {
              PetCare::SummonChosen(*Items().ItemRankBoxInfoDic.At(ItemsData::ITEM_ID_SELECT_PET_R),

@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <map>
 
 #include "data/profile/WitchsData.h"
+#include "engine/core/Random.h"
 #include "engine/input/InputGates.h"
 #include "engine/ui/RecyclingList.h"
 #include "engine/ui/Text.h"
@@ -187,6 +189,18 @@ TEST_F(SummonScreens, OddsAddUpToACertainty) {
                 sum += outcome.Share;
             EXPECT_NEAR(sum, 1, 1e-6) << level;
         }
+}
+
+TEST_F(SummonScreens, StaffsComeAsOftenAsIsTold) {
+    Data::EquipmentsData& equipments = *Data::EquipmentsData::Instance();
+    constexpr int Draws = 1000;
+    std::map<int, int> drawn;
+    for (int i = 0; i < Draws; ++i) {
+        engine::Random::Script({(i + 0.5) / Draws});
+        ++drawn[equipments.NewGacha(EEquipmentType::Staff)->Id];
+    }
+    for (const auto& outcome : equipments.GetSummonOdds(EEquipmentType::Staff, 1))
+        EXPECT_NEAR(drawn[outcome.Info->id], outcome.Share * Draws, 1) << outcome.Info->id;
 }
 
 TEST_F(SummonScreens, TheFirstTenHoldABetterOneThanTheWitchWears) {
