@@ -68,6 +68,9 @@ TEST_F(OfflineReward, PaysOnceForTenMinutesToTwentyOneHours) {
         EXPECT_EQ(static_cast<int>(shown.TotalHours()), c.hoursShown) << c.now;
     }
     EXPECT_FALSE(user.CheckTimeForOfflineReward());
+    player.Restart();
+    UserData::Instance()->SaveResumeTime();
+    EXPECT_FALSE(UserData::Instance()->CheckTimeForOfflineReward());
 }
 
 TEST_F(OfflineReward, IsNotLostBehindTheFirstScreens) {

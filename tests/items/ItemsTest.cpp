@@ -533,6 +533,25 @@ TEST(Stages, OnlyAWonChallengeLeadsOn) {
     EXPECT_EQ(UserData::Instance()->HighestStage(), stages.GetMaxStageCount());
 }
 
+TEST(Stages, AnEasierStepOfADungeonTakesNoRecordAway) {
+    Player player;
+    StagesData& stages = *StagesData::Instance();
+    AttrDungeonSaveData& attributes = *stages.attrDungeonSaveData;
+    ExpDungeonSaveData& experience = *stages.ExpDungeonSaveInst;
+    GoldDungeonSaveData& gold = *stages.GoldDungeonInstance;
+    for (int ticket : {attributes._ticketID(), experience._ticketID(), gold._ticketID()}) Have(ticket, 1);
+    const AttrDungeonInfo& first = *stages.mAttrDungeonInfoDic.begin()->second;
+    attributes.currAttrDungeonInfo = &first;
+    attributes.AttrDungeonStepDic.Set(first.attribute, 7);
+    experience.currStage = gold.BestStep = 7;
+    attributes.ClearAttrDungeon();
+    experience.Clear(*stages.ExpDungeonInfoList.front());
+    gold.ClearGoldDungeon(0, 70);
+    EXPECT_EQ(attributes.GetAttrStep(first.attribute), 7);
+    EXPECT_EQ(experience.currStage, 7);
+    EXPECT_EQ(gold.BestStep, 7);
+}
+
 TEST(Stages, ALookThatOneOpensHelpsAtOnce) {
     Player player;
     const WitchSkin& look = *WitchsData::Instance()->GetWitchSkinInfo(962002);
