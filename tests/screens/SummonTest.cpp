@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <functional>
 #include <map>
+#include <utility>
 
 #include "data/profile/WitchsData.h"
 #include "engine/core/Random.h"
@@ -213,13 +215,21 @@ TEST_F(SummonScreens, TheFirstTenHoldABetterOneThanTheWitchWears) {
     }
 }
 
-// Whisk says "A new staff!", and nothing else.
-TEST_F(SummonScreens, AToursNewStaffIsBetterThanTheOldOne) {
-    for (auto [seen, better] : {std::pair{EBehaviour::condition_summon_staff, 731002},
-                                {EBehaviour::condition_summon_book, 732002}}) {
-        EXPECT_EQ(kzQuestUtil::GetBehaviourValue(seen, 0), 0);
-        Data::EquipmentsData::Instance()->AddEquipment(better, 1, eItemLogResult::UNKNOWN, false);
-        EXPECT_EQ(kzQuestUtil::GetBehaviourValue(seen, 0), 1);
+// Whisk points at "Equip" once there is a better one to wear, and at "Promotion" once a pet has its copies.
+TEST_F(SummonScreens, ToursWaitUntilTheirButtonCanBePressed) {
+    Have(ItemsData::ITEM_ID_ARCANE_STONE, 100);
+    auto get = [](int equipment) {
+        Data::EquipmentsData::Instance()->AddEquipment(equipment, 1, eItemLogResult::UNKNOWN, false);
+    };
+    const std::pair<EBehaviour, std::function<void()>> cases[]{
+        {EBehaviour::condition_summon_staff, [&] { get(731002); }},
+        {EBehaviour::condition_summon_book, [&] { get(732002); }},
+        {EBehaviour::condition_pet_elite,
+         [] { PetsData::Instance()->AddPetObj(110101, 10, eItemLogResult::UNKNOWN, false, true); }}};
+    for (const auto& [tour, prepare] : cases) {
+        EXPECT_EQ(kzQuestUtil::GetBehaviourValue(tour, 0), 0) << engine::EnumName(tour);
+        prepare();
+        EXPECT_EQ(kzQuestUtil::GetBehaviourValue(tour, 0), 1) << engine::EnumName(tour);
     }
 }
 

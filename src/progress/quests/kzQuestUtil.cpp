@@ -132,8 +132,8 @@ std::optional<int> GetBehaviourValue(EBehaviour behaviour, int keyId) {
         case pet_deck_count: return DeckData::Instance()->CurrDeck()->Count();
         case condition_summon_book: return kzNotifyManager::HasBetterThanWorn(EEquipmentType::Book);
         case condition_summon_staff: return kzNotifyManager::HasBetterThanWorn(EEquipmentType::Staff);
+        case condition_pet_elite: return kzNotifyManager::CheckNotifyPetManagement();
         case condition_pet_passive:
-        case condition_pet_elite:
         case condition_pet_potential:
         case condition_pet_growth:
         case condition_witch_book_levelup:

@@ -193,8 +193,7 @@ void kzUIPetInfoGroup::SetPetInfo(const PetPtr& pet) {
     StopAllVfxLevelup();
     if (RefStat) RefStat->SetData(pet);
     if (_currentTab) _currentTab->SetData(pet);
-    if (PetCare::IsOwned(*pet) && pet->AvaliableEliteUp(false))
-        Data::TutorialsData::CheckContentsTuto(EBehaviour::condition_pet_elite);
+    Data::TutorialsData::CheckContentsTuto(EBehaviour::condition_pet_elite);
 }
 
 void kzUIPetInfoGroup::Refresh() {
