@@ -340,37 +340,75 @@ TEST_F(CloudTest, AFileInUseStaysWhereItIs) {
     EXPECT_EQ(Cloud().Notice(), "");
 }
 
-int readsLeft = 0;  // until five in a row fail
+// While it is there, some reads of databases fail: `Count` from the `First` on, of one file or of any.
+struct StumblingDisk {
+    explicit StumblingDisk(int first = 1, int count = 1000, std::filesystem::path only = {}) {
+        First = first, Count = count, Only = std::move(only);
+        ReadWith(reinterpret_cast<sqlite3_syscall_ptr>(&Read));
+    }
+    ~StumblingDisk() { ReadWith(nullptr); }
 
-ssize_t ReadStumbling(int file, void* to, size_t size, off_t from) {
-    if (--readsLeft > 0 || readsLeft <= -5) return pread(file, to, size, from);
-    errno = EIO;
-    return -1;
-}
+    static inline int First, Count;
+    static inline std::filesystem::path Only;
 
-// As from a disk or a network folder that stumbles at any moment of a start.
-TEST_F(CloudTest, ReadsThatFailForAMomentCostNothing) {
+private:
+    static void ReadWith(sqlite3_syscall_ptr read) {
+        sqlite3_vfs* disk = sqlite3_vfs_find(nullptr);
+        for (const char* name : {"pread", "pread64"}) disk->xSetSystemCall(disk, name, read);
+    }
+    static ssize_t Read(int file, void* to, size_t size, off_t from) {
+        bool isMeant = Only.empty() || equivalent("/proc/self/fd/" + std::to_string(file), Only);
+        if (isMeant) --First;
+        if (!isMeant || First > 0 || First <= -Count) return pread(file, to, size, from);
+        errno = EIO;
+        return -1;
+    }
+};
+
+// As from a disk or a network folder that stumbles at any moment of a start, or is away for minutes.
+TEST_F(CloudTest, ReadsThatFailForAWhileCostNothing) {
     Cloud().SignInAnonymously({});
     const std::string id = Cloud().CurrentUser()->id;
     Restart();
     Cloud().Write(At("last"), true);
 
-    auto readWith = [](sqlite3_syscall_ptr read) {
-        sqlite3_vfs* disk = sqlite3_vfs_find(nullptr);
-        for (const char* name : {"pread", "pread64"}) disk->xSetSystemCall(disk, name, read);
-    };
-    readWith(reinterpret_cast<sqlite3_syscall_ptr>(&ReadStumbling));
     world.ExpectErrors();
-    for (int first = 1; readsLeft <= 0; ++first) {
-        SCOPED_TRACE(first);
-        readsLeft = first;
-        Restart();
-        Cloud().Initialize({});
-        ASSERT_TRUE(Cloud().CurrentUser());
-        EXPECT_EQ(Cloud().CurrentUser()->id, id);
-        EXPECT_EQ(Cloud().Stored(At("last")), Value(true));
+    for (int count : {5, 1000}) {
+        bool isOver = false;
+        for (int first = 1; !isOver; ++first) {
+            SCOPED_TRACE(testing::Message() << count << " reads from " << first);
+            {
+                StumblingDisk disk(first, count);
+                Restart();
+                for (int again = 0; again < 5; ++again) Cloud().Initialize({});
+                isOver = StumblingDisk::First > 0;
+            }
+            Cloud().Initialize({});
+            ASSERT_TRUE(Cloud().CurrentUser());
+            EXPECT_EQ(Cloud().CurrentUser()->id, id);
+            EXPECT_EQ(Cloud().Stored(At("last")), Value(true));
+            EXPECT_EQ(Cloud().Notice(), "");
+        }
     }
-    readWith(nullptr);
+}
+
+TEST_F(CloudTest, TheCopyTakesThePlaceOfAFileThatIsNeverRead) {
+    Cloud().SignInAnonymously({});
+    const std::string id = Cloud().CurrentUser()->id;
+    Restart();
+    Cloud().Write(At("last"), true);
+    Restart(world.Folder / "other");
+
+    world.ExpectErrors();
+    create_hard_link(world.Folder / "cloud.db", world.Folder / "broken");
+    StumblingDisk disk(1, 1000, world.Folder / "broken");
+    Restart(world.Folder);
+    Cloud().Initialize({});
+    EXPECT_FALSE(exists(world.Folder / "damaged"));
+    for (int again = 0; again < 2; ++again) Cloud().Initialize({});
+    ASSERT_TRUE(Cloud().CurrentUser());
+    EXPECT_EQ(Cloud().CurrentUser()->id, id);
+    EXPECT_NE(Cloud().Notice(), "");
 }
 
 // Neither does the copy bring him back, nor are others lost with him.

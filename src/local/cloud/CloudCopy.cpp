@@ -1,9 +1,7 @@
 #include "local/cloud/CloudCopy.h"
 
-#include <chrono>
-#include <thread>
+#include <stdexcept>
 
-#include "engine/core/App.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "local/cloud/Sqlite.h"
@@ -17,7 +15,7 @@ namespace {
 path CopyOf(const path& file) { return file.parent_path() / "cloud-copy.db"; }
 path AsideOf(const path& file) { return file.parent_path() / "damaged"; }
 
-enum class State { Sound, Empty, Damaged };
+enum class State { Sound, Empty, Damaged, Unread };
 
 // Only the thorough check finds nodes in a wrong order, as after a write that the disk has lost.
 constexpr const char *Thorough = "PRAGMA integrity_check(1)", *Quick = "PRAGMA quick_check(1)";
@@ -27,32 +25,34 @@ State Look(const path& file, const char* check) {
     if (!exists(file) || file_size(file) == 0) return State::Empty;
     try {
         Sqlite::File opened(file);
-        const int isClosed = sqlite3_db_readonly(opened.handle, "main");  // for want of rights
+        auto isClosed = [&] { return sqlite3_db_readonly(opened.handle, "main") == 1; };
+        // Reading on would make a journal that nobody may write either.
+        if (isClosed()) throw std::runtime_error("rights to write " + file.string() + " are missing");
+        // A page that the disk fails to read would pass for a damaged one. In memory that cannot happen.
+        Sqlite::File read{path()};
+        read.ReadAll(opened);
+        // One wrong byte in its header, which has been read by now, closes a whole file to writing.
+        if (isClosed()) return State::Damaged;
         auto answer = [&](const char* question) {
-            Sqlite::Statement asked(opened, question);
+            Sqlite::Statement asked(read, question);
             asked.Step();
             return std::string(asked.Text(0));
         };
         if (answer(check) != "ok") return State::Damaged;
-        // One wrong byte in its header, which has been read by now, closes a whole file to writing.
-        if (sqlite3_db_readonly(opened.handle, "main") != isClosed) return State::Damaged;
         bool holdsNothing = answer("SELECT count(*) FROM sqlite_schema WHERE name = 'nodes'") == "0" ||
                             answer("SELECT count(value) FROM nodes") == "0";
         return holdsNothing ? State::Empty : State::Sound;
     } catch (const Sqlite::Error& error) {
+        if (error.IsUnread()) return State::Unread;
         if (!error.IsDamage()) throw;
         return State::Damaged;
     }
 }
 
-// Damage stays. A disk or a network folder that only stumbles reads well a moment later.
+// A disk or a network folder that stumbles may read well at the next go.
 State StateOf(const path& file, const char* check = Thorough) {
-    bool real = engine::App::Current().Options().mode == engine::ShowMode::Window;
     State state = Look(file, check);
-    for (int again = 0; again < 5 && state == State::Damaged; ++again) {
-        if (real) std::this_thread::sleep_for(std::chrono::milliseconds(200));
-        state = Look(file, check);
-    }
+    for (int again = 0; again < 5 && state != State::Sound; ++again) state = Look(file, check);
     return state;
 }
 
@@ -92,14 +92,17 @@ void SetAside(const path& file) {
 
 }  // namespace
 
-CloudCopy::Start CloudCopy::Check(const path& file) {
+CloudCopy::Start CloudCopy::Check(const path& file, bool isUnreadForGood) {
     const path copy = CopyOf(file);
     State state = StateOf(file);
     if (state == State::Sound) Copy(file);
     if (state == State::Sound || (state == State::Empty && !exists(copy))) return Start::Sound;
 
+    const State copied = StateOf(copy, Quick);
+    const bool hasCopy = copied == State::Sound;
+    bool isUnread = state == State::Unread || copied == State::Unread;
+    if (isUnread && !(hasCopy && isUnreadForGood)) throw std::runtime_error("the disk fails to read it");
     // Most nodes in a wrong order are still found: good enough where nothing better is left.
-    bool hasCopy = StateOf(copy, Quick) == State::Sound;
     if (!hasCopy && StateOf(file, Quick) == State::Sound) return Start::Sound;
     // A damaged file without a copy: as long as all of it can be read, nothing is lost.
     bool isReadable = !hasCopy && state == State::Damaged && Copy(file);

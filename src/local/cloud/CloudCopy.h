@@ -13,8 +13,9 @@ enum class Start {
 };
 
 // At each start, before the file is opened. What was damaged is set aside. Throws when the file cannot be read
-// for another reason: it is in use, the disk is full, rights are missing. Then nothing has been moved.
-Start Check(const std::filesystem::path& file);
+// for another reason: it is in use, the disk is full or stumbles, rights are missing. Then nothing has been
+// moved. What the disk has failed to read for good is damaged, too, if there is a copy that it reads.
+Start Check(const std::filesystem::path& file, bool isUnreadForGood);
 
 // Lays a new copy now, and removes what was set aside: nothing of a deleted user remains beside the file.
 void Renew(const std::filesystem::path& file);

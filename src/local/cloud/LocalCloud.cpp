@@ -21,6 +21,10 @@ bool IsAbout(const CloudPath& path, const CloudPath& other) {  // one lies in th
     return std::equal(path.begin(), path.begin() + static_cast<std::ptrdiff_t>(shared), other.begin());
 }
 
+// At the start, seconds later below the title, and when the player asks for another one. What the disk still
+// fails to read after that is taken for lost.
+constexpr int TriesToRead = 3;
+
 const CloudPath ConnectionState{".info", "connected"};
 
 Value LastChildren(const Value& node, size_t count) {
@@ -47,15 +51,15 @@ void LocalCloud::Open() {
     if (const auto& data = engine::App::Current().Options().data; !data.empty()) file_ = data / "cloud.db";
     try {
         // A second try finds what the first one has mended, and the player has not read of it yet.
-        if (start_ == CloudCopy::Start::Sound && !file_.empty()) start_ = CloudCopy::Check(file_);
+        if (start_ == CloudCopy::Start::Sound && !file_.empty())
+            start_ = CloudCopy::Check(file_, ++tries_ > TriesToRead);
         tree_ = std::make_unique<CloudTree>(file_);
+        PrepareGateway();
         LoadUser();
     } catch (const std::exception& error) {
         engine::Log::Error("LocalCloud", std::string("the database cannot be opened: ") + error.what());
         tree_.reset();
-        return;
     }
-    PrepareGateway();
 }
 
 void LocalCloud::Initialize(std::function<void(bool ready, const std::string& error)> answered) {

@@ -123,6 +123,7 @@ private:
 
     std::filesystem::path file_;  // empty: all lies in memory
     CloudCopy::Start start_ = CloudCopy::Start::Sound;
+    int tries_ = 0;                    // to open the file
     std::unique_ptr<CloudTree> tree_;  // nothing when the file cannot be opened
     std::deque<std::function<void()>> answers_;
     std::vector<Operation> operations_;  // not sent yet

@@ -19,9 +19,10 @@ struct Error : std::runtime_error {
     bool IsDamage() const {
         int kind = code & 0xFF;
         return kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB ||
-               kind == SQLITE_ERROR ||          // it lacks what every question asks for
-               code == SQLITE_IOERR_CORRUPTFS;  // the disk cannot read it any more
+               kind == SQLITE_ERROR;  // it lacks what every question asks for
     }
+    // The disk has failed to read it, for a moment or for good.
+    bool IsUnread() const { return code == SQLITE_IOERR_READ || code == SQLITE_IOERR_CORRUPTFS; }
 
     int code;
 };
@@ -44,6 +45,12 @@ struct File {
 
     void Run(const char* text) {
         if (sqlite3_exec(handle, text, nullptr, nullptr, nullptr) != SQLITE_OK) throw Error(handle);
+    }
+    // Takes over all that the other one holds, byte for byte, whether or not it makes sense.
+    void ReadAll(const File& other) {
+        sqlite3_backup* reading = sqlite3_backup_init(handle, "main", other.handle, "main");
+        sqlite3_backup_step(reading, -1);
+        if (sqlite3_backup_finish(reading) != SQLITE_OK) throw Error(handle);
     }
 
     sqlite3* handle = nullptr;
