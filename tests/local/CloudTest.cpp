@@ -411,6 +411,27 @@ TEST_F(CloudTest, TheCopyTakesThePlaceOfAFileThatIsNeverRead) {
     EXPECT_NE(Cloud().Notice(), "");
 }
 
+TEST_F(CloudTest, WhoCannotBeReadIsNeitherNewNorDeleted) {
+    std::vector<CloudAuth::Outcome> outcomes;
+    auto note = [&](CloudAuth::Outcome outcome, const std::string&) { outcomes.push_back(outcome); };
+    auto signInAndDelete = [&] {
+        Cloud().SignInWithGoogle("luna", note);
+        Cloud().DeleteUser(note);
+        world.Frame();
+    };
+    Cloud().SignInWithGoogle("luna", {});
+    const std::string id = Cloud().CurrentUser()->id;
+    Sqlite::File(world.Folder / "cloud.db").Run("CREATE TABLE other (column)");  // so that all is read anew
+    world.ExpectErrors();
+    {
+        StumblingDisk disk;
+        signInAndDelete();
+    }
+    EXPECT_THAT(outcomes, ElementsAre(CloudAuth::Outcome::Failed, CloudAuth::Outcome::Failed));
+    Cloud().SignInWithGoogle("luna", {});
+    EXPECT_EQ(Cloud().CurrentUser()->id, id);
+}
+
 // Neither does the copy bring him back, nor are others lost with him.
 TEST_F(CloudTest, ADeletedUserHasLeftTheCopyToo) {
     const CloudNode chat{"community", {"COMMUNITY", "CHAT", "NORMAL"}};

@@ -50,6 +50,7 @@ public:
 
     // Reads and writes past the game's connection; the game hears of it as soon as it is connected.
     engine::Value Stored(const CloudNode& node) const;
+    std::optional<engine::Value> Look(const CloudNode& node) const;  // nothing when it cannot be read
     bool Write(const CloudNode& node, engine::Value value);
     bool Write(const std::string& database, const std::vector<Change>& changes);  // all or nothing
 
@@ -105,8 +106,6 @@ private:
     void Send(Operation operation);
     void HandOut();
     void Perform(Operation& operation);
-    std::optional<engine::Value> Look(
-        const CloudNode& node) const;  // nothing, and one log line, when it fails
     void Tell(int id, Listener& listener, bool first);
     int Listen(const CloudNode& node, Listener listener);
     double Now() const;
@@ -115,10 +114,12 @@ private:
     void PrepareGateway();
     void LoadUser();
     void KeepUser(std::optional<User> user);
-    std::string FindGoogleUser(const std::string& account) const;  // his id; empty when there is none
-    std::string PlayerId() const;  // names the signed-in user in the shard and the game server
-    bool ForgetPlayer();           // removes him from the game server
-    std::string EraseUser();       // and from everywhere else; an error text when it fails
+    // His id, empty when there is none; nothing when it cannot be read.
+    std::optional<std::string> FindGoogleUser(const std::string& account) const;
+    // Names the signed-in user in the shard and the game server. Nothing when it cannot be read.
+    std::optional<std::string> PlayerId() const;
+    bool ForgetPlayer();      // removes him from the game server
+    std::string EraseUser();  // and from everywhere else; an error text when it fails
     void Answer(const CloudAuth::Answered& answered, Outcome outcome, const std::string& error = "");
 
     std::filesystem::path file_;  // empty: all lies in memory

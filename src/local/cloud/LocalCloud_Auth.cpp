@@ -24,8 +24,10 @@ void LocalCloud::Answer(const CloudAuth::Answered& answered, Outcome outcome, co
     if (answered) answers_.push_back([=] { answered(outcome, error); });
 }
 
-std::string LocalCloud::FindGoogleUser(const std::string& account) const {
-    for (const auto& [id, user] : Stored({Users, {"users"}}).GetMap())
+std::optional<std::string> LocalCloud::FindGoogleUser(const std::string& account) const {
+    std::optional<Value> users = Look({Users, {"users"}});
+    if (!users) return std::nullopt;
+    for (const auto& [id, user] : users->GetMap())
         if (user["google"].GetText() == account) return id;
     return "";
 }
@@ -67,20 +69,22 @@ void LocalCloud::ChooseGoogleAccount(
 
 void LocalCloud::SignInWithGoogle(const std::string& token, CloudAuth::Answered answered) {
     if (token.empty()) return Answer(answered, Outcome::Failed, "there is no such account");
-    std::string id = FindGoogleUser(token);
-    if (id.empty()) {
+    std::optional<std::string> id = FindGoogleUser(token);
+    if (!id) return Answer(answered, Outcome::Failed, "the users cannot be read");
+    if (id->empty()) {
         id = engine::Guid::Make().Text();
-        if (!Write({Users, {"users", id, "google"}}, token))
+        if (!Write({Users, {"users", *id, "google"}}, token))
             return Answer(answered, Outcome::Failed, "the user cannot be stored");
     }
-    KeepUser(User{id, false, Provider});
+    KeepUser(User{*id, false, Provider});
     Answer(answered, Outcome::Done);
 }
 
 void LocalCloud::LinkGoogle(const std::string& token, CloudAuth::Answered answered) {
     if (!user_ || token.empty()) return Answer(answered, Outcome::Failed, "nobody is signed in");
-    std::string owner = FindGoogleUser(token);
-    if (!owner.empty() && owner != user_->id)
+    std::optional<std::string> owner = FindGoogleUser(token);
+    if (!owner) return Answer(answered, Outcome::Failed, "the users cannot be read");
+    if (!owner->empty() && *owner != user_->id)
         return Answer(answered, Outcome::Failed, "the account belongs to another user");
     if (!Write({Users, {"users", user_->id, "google"}}, token))
         return Answer(answered, Outcome::Failed, "the user cannot be stored");
@@ -88,12 +92,14 @@ void LocalCloud::LinkGoogle(const std::string& token, CloudAuth::Answered answer
     Answer(answered, Outcome::Done);
 }
 
-std::string LocalCloud::PlayerId() const {
-    return Stored({GetCloudSettings().LoginDatabase, {"LOGIN", user_->id, "UserUid"}}).GetText();
+std::optional<std::string> LocalCloud::PlayerId() const {
+    std::optional<Value> id = Look({GetCloudSettings().LoginDatabase, {"LOGIN", user_->id, "UserUid"}});
+    if (!id) return std::nullopt;
+    return id->GetText();
 }
 bool LocalCloud::ForgetPlayer() {
-    const std::string player = PlayerId();
-    return player.empty() || engine::Get<GameServer>().Forget(player);
+    const std::optional<std::string> player = PlayerId();
+    return player && (player->empty() || engine::Get<GameServer>().Forget(*player));
 }
 
 // Deletes him only when the answer goes out: what the game has sent before is stored by then, and the answer
@@ -105,14 +111,16 @@ void LocalCloud::DeleteUser(CloudAuth::Answered answered) {
     });
 }
 std::string LocalCloud::EraseUser() {
-    const std::string player = PlayerId();
+    const std::optional<std::string> player = PlayerId();
+    const std::optional<Value> chat = Look(Chat);
+    if (!player || !chat) return "what belongs to him cannot be read";
     // The game server first: once the user has gone, nobody could ask for this again.
     if (!ForgetPlayer()) return "the game server still knows him";
     std::vector<Change> said;  // each message lies under its time, not under his name
-    for (const auto& [time, message] : Stored(Chat).GetMap())
+    for (const auto& [time, message] : chat->GetMap())
         if (message["USER_ID"].GetText() == user_->id) said.push_back({Chat.Child(time).path, {}});
     if (!Write(Chat.database, said)) return "his messages cannot be removed";
-    if (std::string error = tree_->Erase({user_->id, player}); !error.empty()) return error;
+    if (std::string error = tree_->Erase({user_->id, *player}); !error.empty()) return error;
     KeepUser({});
     if (!file_.empty()) CloudCopy::Renew(file_);
     return "";

@@ -47,7 +47,7 @@ GameServer::~GameServer() { GetGameServerSettings() = {}; }
 
 void GameServer::BeginFrame() {
     if (sessions_.empty()) return;
-    Open();
+    if (!Open()) return CutConnections();
     EndSeasons();
     PacketData packet;
     for (Session& session : sessions_)
@@ -60,13 +60,15 @@ void GameServer::CutConnections() { sessions_.clear(); }
 
 // --- players
 
-void GameServer::Open() {
-    if (std::exchange(opened_, true)) return;
+bool GameServer::Open() {
+    if (opened_) return true;
+    const std::optional<Value> stored = engine::Get<LocalCloud>().Look({Database, {}});
+    if (!stored) return false;
     rivals_ = MakeRivals();
-    Value stored = engine::Get<LocalCloud>().Stored({Database, {}});
-    for (const auto& [uid, value] : stored["players"].GetMap())
+    for (const auto& [uid, value] : (*stored)["players"].GetMap())
         if (auto player = Stored<Player>(value)) players_[uid] = std::move(*player);
-    if (auto season = Stored<Season>(stored["season"])) season_ = std::move(*season);
+    if (auto season = Stored<Season>((*stored)["season"])) season_ = std::move(*season);
+    return opened_ = true;
 }
 void GameServer::Save(const Player& player) {
     engine::Get<LocalCloud>().Write({Database, {"players", player.profile.userUUID}}, ToStore(player));
@@ -105,8 +107,7 @@ void GameServer::Tell(const std::string& userUUID, std::vector<MPPostBoxData> po
     Push(userUUID, ePACKETID::POST_BOX_UPDATE, WritePacket(told));
 }
 bool GameServer::Forget(const std::string& userUUID) {
-    Open();
-    if (!engine::Get<LocalCloud>().Write({Database, {"players", userUUID}}, {})) return false;
+    if (!Open() || !engine::Get<LocalCloud>().Write({Database, {"players", userUUID}}, {})) return false;
     players_.erase(userUUID);
     std::erase_if(sessions_, [&](const Session& session) { return session.userUUID == userUUID; });
     return true;

@@ -65,7 +65,7 @@ private:
         return std::ceil(100.0f * static_cast<float>(place) / static_cast<float>(ranking.size()));
     }
 
-    void Open();
+    bool Open();  // false while the cloud cannot tell whom it knows
     void Save(const Player& player);
     void SaveAll();
     static void Send(Session& session, ePACKETID packetType, const std::vector<uint8_t>& body);
