@@ -36,7 +36,7 @@ constexpr float Rise = 0.5f;           // after its leap
 // If a place is taken, the number looks for another one that far away.
 constexpr float Across[] = {0, -3.2f, 3.2f}, Down[] = {0, 1.1f, 2.2f};
 // Closer to the right and the upper edge it would begin or end under the menu and the strip of items.
-constexpr engine::Vec2 FromEdges{4.6f, 5.6f};
+constexpr engine::Vec2 FromEdges{4.6f, 5.9f};
 constexpr int MinorOrder = 19, Order = 20;  // the higher ones cover the others
 
 engine::Vec3 PlaceFor(const kzDamageInfo& hit) {
