@@ -172,6 +172,7 @@ void kzGameDirector_MainStage::_FinishStage(bool isWin) {
         GameManager::ForceSave();
         if (UI::UIGame* screen = Screen()) screen->CheckButtonLock();
     } else {
+        if (UI::UIGame* screen = Screen(); screen && _isBossBattle) screen->BossHasWon();
         if (_isBossBattle && !stages.mStage->BossBattle) {
             stages.mStage->SetBossBattle(true);
             GameManager::ForceSave();
@@ -188,9 +189,6 @@ void kzGameDirector_MainStage::_FinishStage(bool isWin) {
 
 void kzGameDirector_MainStage::Restart() { RefGameManager->StartStage(EStageType::Main, {.reload = false}); }
 void kzGameDirector_MainStage::EndStage_Win(EStageEndType) { Restart(); }
-void kzGameDirector_MainStage::EndStage_Fail() {
-    if (UI::UIGame* screen = Screen(); screen && _isBossBattle) screen->BossHasWon();
-    Restart();
-}
+void kzGameDirector_MainStage::EndStage_Fail() { Restart(); }
 
 }  // namespace Kazven::Ingame

@@ -44,17 +44,18 @@ using Data::ItemsData;
 
 namespace {
 
-constexpr double TimeToRead = 1.5;  // seconds, for the page that tells a defeat
+constexpr float TimeToRead = 0.8f;  // seconds; nobody answers the page of a defeat faster
 
-// Something else than the road, or the end of its fights, has the player's eyes.
-bool IsAway() {
-    return GameManager::IsAsleep() || UIManager::ExistStackUI() || TutorialManager::IsPlayingContentsTuto();
+// The player looks at the road, or at the page that tells how a fight there has ended.
+bool IsOnRoad() {
+    const GameManager& game = *GameManager::Instance();
+    return !game.SleepMode && game.CheckStartStage() && !game.isContentsBlock() &&
+           !UIManager::ExistStackUI() && !TutorialManager::IsPlayingContentsTuto();
 }
-// The player looks at the road, and nothing else waits to be shown there.
+// Nothing else is shown there, or waits to be.
 bool IsRoadFree() {
     const GameManager& game = *GameManager::Instance();
-    return !IsAway() && game.CheckStartStage() && !game.isContentsBlock() && !game.isReserveUI() &&
-           game.Popups.empty() && !UIManager::IsCovered();
+    return IsOnRoad() && !UIManager::IsCovered() && game.Popups.empty() && !game.isReserveUI();
 }
 
 }  // namespace
@@ -175,11 +176,10 @@ void UIGame::OpenOffer() const {
         return;
     }
 }
-void UIGame::BossHasWon() { owesDefeat_ = engine::Time::SinceStart() - lastAway_ < TimeToRead; }
 void UIGame::TellDefeat() {
     bool isTallyOpen = RefStageClearRewardList && RefStageClearRewardList->IsActive();
-    if (!owesDefeat_ || isTallyOpen || !IsRoadFree()) return;
-    owesDefeat_ = false;
+    if (!defeatInSight_ || isTallyOpen || !IsRoadFree()) return;
+    if (*std::exchange(defeatInSight_, std::nullopt) >= TimeToRead) return;
     // Without his button he has fallen since, or is fought again, or the player has gone to another stage.
     const StageLimitTimeUI* header = RefStageLimitTimeUI.get();
     if (!header || !header->ObjChallengeBoss || !header->ObjChallengeBoss->IsActive()) return;
@@ -303,7 +303,7 @@ void UIGame::RemoveBossBuff(const std::shared_ptr<Ingame::_Buff>& buff) {
 }
 
 void UIGame::UpdateUI(float dt) {
-    if (IsAway()) lastAway_ = engine::Time::SinceStart();
+    if (defeatInSight_ && IsOnRoad() && UIManager::IsCovered()) *defeatInSight_ += engine::Time::Delta();
     if (RefTotalStatusUI) RefTotalStatusUI->UpdateSlider(dt);
 }
 void UIGame::UpdateLimitTime(float lapTime) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -77,9 +78,8 @@ public:
     void PointingCheck(EContents eContents);
     void SetInGameAdReward(bool bEnable);
     void UpdateInGameAdRewardPos();
-    // The boss has won, and the page that says so closes. Who cannot have read it is told when he is back on the
-    // road, with what helps most then.
-    void BossHasWon();
+    // Whoever does not see the page that says so is told when he is back on the road, with what helps most then.
+    void BossHasWon() { defeatInSight_ = 0; }
 
     // Asks before a run is given up; a dungeon waits for the answer.
     void HandleDungeonFinish();
@@ -102,8 +102,7 @@ private:
     void TellDefeat();
 
     engine::Routine refreshing_;
-    bool owesDefeat_ = false;
-    double lastAway_ = 0;  // seconds since the start; until then the player looked at something else
+    std::optional<float> defeatInSight_;  // seconds; nothing once the player knows of it
 };
 
 }  // namespace Kazven::UI
