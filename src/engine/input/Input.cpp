@@ -12,6 +12,7 @@
 namespace engine {
 
 Input::Input() {
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else only the end of a long composition is told
     Get<Window>().Listen([this](const SDL_Event& event) { Hear(event); });
 }
 
@@ -80,10 +81,18 @@ void Input::EndTyping() {
     if (Get<Window>().IsOpen()) SDL_StopTextInput();
 }
 
+void Input::Compose(const char* letters) {
+    composition_ = letters;
+    if (!composition_.empty()) finished_.clear();
+}
+void Input::TakeComposition() {
+    finished_ = std::exchange(composition_, {});
+    if (!finished_.empty()) Type(finished_);
+}
+
 void Input::FinishComposition() {
     if (composition_.empty()) return;
-    finished_ = std::exchange(composition_, {});
-    Type(finished_);
+    TakeComposition();
     SDL_StopTextInput();
     SDL_StartTextInput();
 }
@@ -116,17 +125,24 @@ void Input::Hear(const SDL_Event& event) {
         case SDL_FINGERMOTION: Move(fingerAt(event.tfinger), finger(event.tfinger)); break;
         case SDL_FINGERUP: Release(finger(event.tfinger)); break;
         case SDL_TEXTINPUT:
-            if (std::exchange(finished_, {}) != event.text.text && hasKeyboard_) Type(event.text.text);
+            if (finished_ == event.text.text)
+                finished_.clear();
+            else if (hasKeyboard_)
+                Type(event.text.text);
             break;
-        case SDL_TEXTEDITING:
-            composition_ = event.edit.text;
-            if (!composition_.empty()) finished_.clear();
+        case SDL_TEXTEDITING: Compose(event.edit.text); break;
+        case SDL_TEXTEDITING_EXT:
+            Compose(event.editExt.text);
+            SDL_free(event.editExt.text);
+            break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) FinishComposition();
             break;
         case SDL_KEYDOWN: {
             SDL_Keycode key = event.key.keysym.sym;
             bool control = event.key.keysym.mod & KMOD_CTRL;
             if (key == SDLK_ESCAPE || key == SDLK_AC_BACK) PressBack();
-            if (!hasKeyboard_ || !composition_.empty()) break;
+            if (!hasKeyboard_) break;
             static const std::map<SDL_Keycode, EditKey> Keys{
                 {SDLK_BACKSPACE, EditKey::Backspace}, {SDLK_DELETE, EditKey::Delete},
                 {SDLK_LEFT, EditKey::Left},           {SDLK_RIGHT, EditKey::Right},
@@ -135,7 +151,11 @@ void Input::Hear(const SDL_Event& event) {
             static const std::map<SDL_Keycode, EditKey> WithControl{
                 {SDLK_v, EditKey::Paste}, {SDLK_c, EditKey::Copy}, {SDLK_a, EditKey::SelectAll}};
             const auto& meant = control ? WithControl : Keys;
-            if (auto found = meant.find(key); found != meant.end()) Type(found->second);
+            auto found = meant.find(key);
+            // A key that the input method leaves to the game follows what is composed, though SDL tells it first.
+            bool writes = key >= SDLK_SPACE && !(key & SDLK_SCANCODE_MASK);
+            if (writes || found != meant.end()) TakeComposition();
+            if (found != meant.end()) Type(found->second);
             break;
         }
         default: break;

@@ -71,6 +71,8 @@ private:
         Vec2 position;
     };
     void Hear(const SDL_Event& event);
+    void Compose(const char* letters);
+    void TakeComposition();
     void Apply(const Change& change);
 
     std::deque<Change> hand_;  // still to be told
@@ -80,7 +82,7 @@ private:
     bool back_ = false, backKeys_ = false, hasKeyboard_ = false;
     std::vector<Typing> typing_;
     std::string composition_;
-    std::string finished_;  // by the game; the input method may still send it
+    std::string finished_;  // taken by the game; the input method may still send it
 };
 
 }  // namespace engine

@@ -442,7 +442,7 @@ TEST(Writing, GoesToTheFieldThatWasTapped) {
     EXPECT_EQ(input.GetText(), "마!녀b");
 }
 
-// As input methods for Korean and Japanese tell it. Some send what the game has taken once more.
+// As input methods for Korean and Japanese tell it. Some send what the game has taken once more, others don't.
 TEST(Writing, LosesNoLetterThatIsBeingComposed) {
     AppOptions options;
     options.mode = ShowMode::Offscreen;
@@ -450,12 +450,13 @@ TEST(Writing, LosesNoLetterThatIsBeingComposed) {
     auto& input = Box("Name", Screen(), {}, {300, 60}).AddComponent<InputField>();
     auto hear = [&](SDL_EventType type, const char* text) {
         SDL_Event event{.type = static_cast<Uint32>(type)};
-        if (type == SDL_KEYDOWN)
-            event.key.keysym.sym = SDLK_RETURN;
-        else
-            SDL_strlcpy(type == SDL_TEXTINPUT ? event.text.text : event.edit.text, text, 32);
+        SDL_strlcpy(type == SDL_TEXTINPUT ? event.text.text : event.edit.text, text, 32);
         SDL_PushEvent(&event);
-        app.Step(0);
+    };
+    auto press = [&](SDL_Keycode key) {
+        SDL_Event event{.type = SDL_KEYDOWN};
+        event.key.keysym.sym = key;
+        SDL_PushEvent(&event);
     };
     auto touch = [&](Vec2 place) {
         Get<Input>().Press(place);
@@ -463,23 +464,51 @@ TEST(Writing, LosesNoLetterThatIsBeingComposed) {
         Get<Input>().Release();
         app.Step(0);
     };
-    input.Focus();
-    hear(SDL_TEXTINPUT, "나");
-    hear(SDL_TEXTEDITING, "리");
-    hear(SDL_KEYDOWN, "");
-    EXPECT_TRUE(input.HasFocus());
-    hear(SDL_TEXTEDITING, "");
-    hear(SDL_TEXTINPUT, "리");
-    EXPECT_EQ(input.GetText(), "나리");
-    for (Vec2 place : {Vec2(0, 0), Vec2(0, 400)}) {
-        std::string shown = input.GetText() + "아";
-        hear(SDL_TEXTEDITING, "아");
-        touch(place);
-        EXPECT_EQ(input.GetText(), shown);
+    auto compose = [&](const char* text) {
         input.Focus();
-        hear(SDL_TEXTINPUT, "아");
-        EXPECT_EQ(input.GetText(), shown);
+        hear(SDL_TEXTEDITING, text);
+        app.Step(0);
+    };
+    auto leaveWindow = [&] {
+        SDL_Event event{.type = SDL_WINDOWEVENT};
+        event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+        SDL_PushEvent(&event);
+        app.Step(0);
+    };
+    auto expect = [&](const char* text) {
+        app.Step(0);
+        EXPECT_EQ(input.GetText(), text);
+    };
+
+    compose("나");
+    press(SDLK_SPACE);
+    hear(SDL_TEXTINPUT, " ");
+    hear(SDL_TEXTINPUT, "나");  // only now
+    hear(SDL_TEXTEDITING, "");
+    expect("나 ");
+    const std::function<void()> ways[] = {[&] { touch({0, 0}); }, [&] { touch({0, 400}); }, leaveWindow};
+    for (const auto& leave : ways) {
+        input.SetText("나");
+        compose("n");
+        leave();
+        expect("나n");
+        input.Focus();
+        hear(SDL_TEXTINPUT, "n");
+        expect("나n");
+        compose("n");
+        leave();
+        input.Focus();
+        press(SDLK_n);
+        hear(SDL_TEXTINPUT, "n");
+        expect("나nnn");
     }
+    std::string submitted;
+    input.OnSubmit.Add(input, [&](const std::string& text) { submitted = text; });
+    input.SetText("나");
+    compose("리");
+    press(SDLK_RETURN);
+    app.Step(0);
+    EXPECT_EQ(submitted, "나리");
 }
 
 TEST(Scripts, PlayTheGameAndTellWhereTheyStop) {
