@@ -14,6 +14,7 @@ namespace engine {
 Input::Input() {
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else only the end of a long composition is told
     Get<Window>().Listen([this](const SDL_Event& event) { Hear(event); });
+    EndTyping();  // SDL begins with it, and the input method would keep keys like F11 for itself
 }
 
 void Input::BeginFrame() {
