@@ -246,8 +246,9 @@ TEST_F(Drawing, TheWindowIsAsLargeAsThePlayerLeftItWhereThatFits) {
         const char* left;
         Vec2 opened;
     };
-    for (const Case& c : {Case{R"({"window_width": 800, "window_height": 600})", {800, 600}},
-                          {R"({"window_width": 9000, "window_height": 600})", {1280, 720}}}) {
+    for (const Case& c :
+         {Case{R"({"window_width": 800, "window_height": 600})", {800, 600}},
+          {R"({"window_width": 9000, "window_height": 600})", {1024, 720}}}) {  // as wide as the display
         app.reset();
         std::ofstream(folder / "settings.json") << c.left;
         for (int runs = 0; runs < 2; ++runs) {

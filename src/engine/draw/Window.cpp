@@ -28,7 +28,8 @@ Vec2 WindowSize() {
     Vec2 display{static_cast<float>(room.w), static_cast<float>(room.h)};
     Vec2 last{StoredSettings::GetFloat(Width), StoredSettings::GetFloat(Height)};
     if (last.x > 0 && last.y > 0 && last.x <= display.x && last.y <= display.y) return last;
-    return SmallWindow * std::max(std::min(display.x / Reference.x, display.y / Reference.y), 1.0f);
+    Vec2 fair = SmallWindow * std::max(std::min(display.x / Reference.x, display.y / Reference.y), 1.0f);
+    return {std::min(fair.x, display.x), std::min(fair.y, display.y)};
 }
 
 // SDL takes the other signals that end a program. The terminal or the session that runs this one may close,
