@@ -100,20 +100,29 @@ TEST(Nickname, IsCleanedAskedForAndPaid) {
     EXPECT_EQ(Count(Diamond), 1500);
 }
 
-TEST(Nickname, EnterTakesItOrLeavesTheFieldForAnother) {
+TEST(Nickname, EnterTakesTheFreeOneOrLeavesTheFieldForAnother) {
     Game game;
     game.SignIn();
     game.WaitFor("TouchStart");
     game.Tap("ScreenFader/Title/Touch");
     game.WaitFor(Popup);
-    for (const char* typed : {"N", "Na ri", ""}) {  // too short; cleaned; taken as it was shown
+    auto enter = [&](const char* typed) {
         EXPECT_TRUE(Game::Shows(Popup)) << typed;
         engine::Get<engine::Input>().Type(typed);
         engine::Get<engine::Input>().Type(engine::EditKey::Enter);
         game.Run(0.5);
-    }
+    };
+    for (const char* typed : {"N", "Na ri", ""}) enter(typed);  // too short; cleaned; taken as it was shown
     EXPECT_FALSE(Game::Shows(Popup));
     EXPECT_EQ(Data::UserData::Instance()->ThisUser->Name, "Nari");
+
+    Have(Data::ItemsData::ITEM_ID_DIAMOND, 1000);
+    UIManager::Open<UI::PopupMessageChangeNickName>(Popup, UI::EUIOpenType::POPUP)
+        ->SetPopup("", [] {}, [] {});
+    game.Run(0.5);
+    enter("Luna");
+    EXPECT_TRUE(Game::Shows(Popup)) << "a click on the price pays";
+    EXPECT_EQ(Count(Data::ItemsData::ITEM_ID_DIAMOND), 1000);
 }
 
 // The first name is asked for before play begins; a server that says nothing must not keep the player out.

@@ -20,6 +20,7 @@ void PopupMessageChangeNickName::Describe(engine::Fields& f) {
     KazvenUI::Describe(f);
     f("m_InputField", m_InputField)("BtnCancel", BtnCancel)("BtnFree", BtnFree)("TMPMessage", TMPMessage);
     f("BtnOK", BtnOK).Operation("HandleBtnOk", &PopupMessageChangeNickName::HandleBtnOk);
+    f.Operation("HandleEnter", &PopupMessageChangeNickName::HandleEnter);
     f.Operation("HandleBtnCancel", &PopupMessageChangeNickName::HandleBtnCancel);
 }
 void PopupMessageChangeNickName::SetPopup(const std::string& message, std::function<void()> okCallback,
@@ -57,6 +58,9 @@ void PopupMessageChangeNickName::Update() {
     if (engine::Get<engine::Input>().Touches().empty()) cleaned_ = false;
 }
 
+void PopupMessageChangeNickName::HandleEnter() {
+    if (Nickname::Cost() == 0) HandleBtnOk();
+}
 void PopupMessageChangeNickName::HandleBtnOk() {
     if (!m_InputField || waiting_) return;
     m_InputField->Focus();  // for another name, should this one be refused

@@ -32,6 +32,7 @@ public:
                   std::function<void()> cancelCallback);
     void OnValueCheck(const std::string& text);
     void HandleBtnOk();
+    void HandleEnter();  // takes what is free; diamonds are paid by a click on the price
     void HandleBtnCancel();
 
     void OnStart() override;

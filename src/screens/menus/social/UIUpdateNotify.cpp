@@ -77,7 +77,10 @@ void PopupCoupon::OnEndEdit(const std::string& text) {
 }
 void PopupCoupon::OnClickUse() {
     if (!Input) return;
-    if (Input->GetText().empty()) return KZUtils::Tell("COUPON_EMPTY");
+    if (Input->GetText().empty()) {
+        Input->Focus();
+        return KZUtils::Tell("COUPON_EMPTY");
+    }
     VirtualServerManager::SendUseCoupon(
         Input->GetText(), [](int, const engine::Value&, ePacketResult result) {
             UIManager::CloseAll();
