@@ -16,11 +16,15 @@ namespace engine {
 std::optional<std::string> ReadFile(const std::filesystem::path& path) {
     std::error_code error;
     if (!std::filesystem::is_regular_file(path, error)) return std::nullopt;
-    std::ifstream file(path, std::ios::binary);
-    if (!file) return std::nullopt;
-    std::ostringstream bytes;
-    bytes << file.rdbuf();
-    return std::move(bytes).str();
+    // A disk or a network folder that stumbles may read well at the next go.
+    for (int tries = 0; tries < 5; ++tries) {
+        std::ifstream file(path, std::ios::binary);
+        if (!file) break;
+        std::ostringstream bytes;
+        bool isEmpty = file.peek() == std::ifstream::traits_type::eof() && !file.bad();
+        if (isEmpty || bytes << file.rdbuf()) return std::move(bytes).str();
+    }
+    return std::nullopt;
 }
 
 bool WriteFileSafely(const std::filesystem::path& path, std::string_view bytes, bool onlyForOwner) {

@@ -58,3 +58,15 @@ TEST(StoredSettings, ValuesKeepTheirKindOverARestart) {
     EXPECT_EQ(StoredSettings::GetInt("float", 5), 5);
     EXPECT_EQ(StoredSettings::GetInt("text", 5), 5);
 }
+
+TEST(StoredSettings, WhatTheDiskFailsToReadIsNotWrittenOver) {
+    World world;
+    AppOptions options = world.app->Options();
+    world.app.reset();
+    const std::filesystem::path file = options.data / "settings.json";
+    std::filesystem::create_symlink("/proc/self/mem", file);  // fails like a broken disk
+    world.app = std::make_unique<App>(options);
+    StoredSettings::SetInt("int", 1);
+    StoredSettings::Flush();
+    EXPECT_TRUE(is_symlink(file));
+}
