@@ -82,6 +82,8 @@ Task<> WaitFor(std::string path, double seconds) {
 Task<> Wait(double seconds) { co_await Seconds(seconds); }
 
 Task<> TakePicture(std::string file) {
+    if (App::Current().Options().mode == ShowMode::Headless)
+        throw std::runtime_error("a headless run draws nothing for " + file);
     co_await EndOfFrame();
     if (!Get<Painter>().SavePicture(file)) throw std::runtime_error(file + " cannot be written");
 }
