@@ -49,10 +49,11 @@ State Look(const path& file, const char* check) {
     }
 }
 
-// A disk or a network folder that stumbles may read well at the next go.
+// A disk or a network folder that stumbles may read well at the next go. There are few, because a broken disk
+// can take seconds for each.
 State StateOf(const path& file, const char* check = Thorough) {
     State state = Look(file, check);
-    for (int again = 0; again < 5 && state != State::Sound; ++again) state = Look(file, check);
+    for (int again = 0; again < 2 && state != State::Sound; ++again) state = Look(file, check);
     return state;
 }
 
@@ -98,10 +99,11 @@ CloudCopy::Start CloudCopy::Check(const path& file, bool isUnreadForGood) {
     if (state == State::Sound) Copy(file);
     if (state == State::Sound || (state == State::Empty && !exists(copy))) return Start::Sound;
 
+    const std::runtime_error unread("the disk fails to read it");
+    if (state == State::Unread && !isUnreadForGood) throw unread;
     const State copied = StateOf(copy, Quick);
     const bool hasCopy = copied == State::Sound;
-    bool isUnread = state == State::Unread || copied == State::Unread;
-    if (isUnread && !(hasCopy && isUnreadForGood)) throw std::runtime_error("the disk fails to read it");
+    if (!hasCopy && (state == State::Unread || copied == State::Unread)) throw unread;
     // Most nodes in a wrong order are still found: good enough where nothing better is left.
     if (!hasCopy && StateOf(file, Quick) == State::Sound) return Start::Sound;
     // A damaged file without a copy: as long as all of it can be read, nothing is lost.

@@ -16,8 +16,8 @@ using engine::ValueMap;
 
 // The gateway record of a new file has one shard and all of the operator's switches off. Later starts renew
 // what belongs to this machine: the addresses of its servers, and the accepted version unless an operator has
-// changed it. All of it at once: half of it would refuse this version for good. Throws when the file cannot be
-// read or written.
+// changed it. All of it at once: half of it would refuse this version for good. Throws when the file cannot
+// be read or written.
 void LocalCloud::PrepareGateway() {
     const CloudNode login{GetCloudSettings().LoginDatabase, {}}, gateway = login.Child("GATE_WAY");
     const CloudNode version = gateway.Child("__connect_info").Child("version_info").Child("main_version");
