@@ -62,9 +62,9 @@ void PopupMessageChangeNickName::HandleEnter() {
     if (Nickname::Cost() == 0) HandleBtnOk();
 }
 void PopupMessageChangeNickName::HandleBtnOk() {
-    if (!m_InputField || waiting_) return;
+    if (!m_InputField) return;
     m_InputField->Focus();  // for another name, should this one be refused
-    if (cleaned_) return;
+    if (waiting_ || cleaned_) return;
     if (!Nickname::CanPay()) return KZUtils::Tell("NOT_ENOUGH_ITEM");
     inputstring = m_InputField->GetText();
     if (!Nickname::IsLongEnough(inputstring)) {
