@@ -23,7 +23,7 @@ namespace {
 constexpr float ToastEdge = 18, NoticeEdge = 6, ToastBesideNotice = 106;
 constexpr float AfterTitle = -420;  // from the middle of a screen: to its right are the currencies
 
-// As wide as its words.
+// As wide as its words, whose rectangles follow its width.
 void FitWords(engine::RectTransform& line) {
     float width = line.Size().x, needed = 0;
     for (const engine::Text* words : line.Owner().GetComponentsInChildren<engine::Text>())
