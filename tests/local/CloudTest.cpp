@@ -365,7 +365,7 @@ private:
     }
 };
 
-// As from a disk or a network folder that stumbles at any moment of a start, or is away for minutes.
+// As from a disk or a network folder that stumbles at any moment of a start, or is away for a few tries or longer.
 TEST_F(CloudTest, ReadsThatFailForAWhileCostNothing) {
     Cloud().SignInAnonymously({});
     const std::string id = Cloud().CurrentUser()->id;
@@ -373,7 +373,7 @@ TEST_F(CloudTest, ReadsThatFailForAWhileCostNothing) {
     Cloud().Write(At("last"), true);
 
     world.ExpectErrors();
-    for (int count : {5, 1000}) {
+    for (int count : {5, 12, 1000}) {
         bool isOver = false;
         for (int first = 1; !isOver; ++first) {
             SCOPED_TRACE(testing::Message() << count << " reads from " << first);

@@ -104,6 +104,8 @@ CloudCopy::Start CloudCopy::Check(const path& file, bool isUnreadForGood) {
     const State copied = StateOf(copy, Quick);
     const bool hasCopy = copied == State::Sound;
     if (!hasCopy && (state == State::Unread || copied == State::Unread)) throw unread;
+    // The disk may have come back just in time for the copy, and read the file, too, from now on.
+    if (StateOf(file) != state) throw unread;
     // Most nodes in a wrong order are still found: good enough where nothing better is left.
     if (!hasCopy && StateOf(file, Quick) == State::Sound) return Start::Sound;
     // A damaged file without a copy: as long as all of it can be read, nothing is lost.

@@ -49,8 +49,9 @@ struct File {
     // Takes over all that the other one holds, byte for byte, whether or not it makes sense.
     void ReadAll(const File& other) {
         sqlite3_backup* reading = sqlite3_backup_init(handle, "main", other.handle, "main");
-        sqlite3_backup_step(reading, -1);
-        if (sqlite3_backup_finish(reading) != SQLITE_OK) throw Error(handle);
+        bool isWhole = sqlite3_backup_step(reading, -1) == SQLITE_DONE;
+        sqlite3_backup_finish(reading);  // hands over the error
+        if (!isWhole) throw Error(handle);
     }
 
     sqlite3* handle = nullptr;
