@@ -15,7 +15,10 @@ public:
         if (const auto& data = App::Current().Options().data; !data.empty()) path_ = data / "settings.json";
         auto text = ReadFile(path_);
         std::error_code failed;
-        if (!text && std::filesystem::exists(path_, failed)) path_.clear();  // the disk may read it next time
+        if (!text && (std::filesystem::exists(path_, failed) || failed)) {
+            Log::Error("Settings", "the disk fails to read the stored settings; they stay as they are");
+            path_.clear();
+        }
         if (!text) return;
         std::string error;
         if (auto json = ParseJson(*text, &error))

@@ -61,12 +61,18 @@ TEST(StoredSettings, ValuesKeepTheirKindOverARestart) {
 
 TEST(StoredSettings, WhatTheDiskFailsToReadIsNotWrittenOver) {
     World world;
+    world.ExpectErrors();
     AppOptions options = world.app->Options();
-    world.app.reset();
     const std::filesystem::path file = options.data / "settings.json";
-    std::filesystem::create_symlink("/proc/self/mem", file);  // fails like a broken disk
-    world.app = std::make_unique<App>(options);
-    StoredSettings::SetInt("int", 1);
-    StoredSettings::Flush();
-    EXPECT_TRUE(is_symlink(file));
+    // Both fail like a broken disk: the first when it is read, the second when it is looked for.
+    for (const std::filesystem::path& target : {std::filesystem::path("/proc/self/mem"), file}) {
+        SCOPED_TRACE(target);
+        world.app.reset();
+        remove(file);
+        create_symlink(target, file);
+        world.app = std::make_unique<App>(options);
+        StoredSettings::SetInt("int", 1);
+        StoredSettings::Flush();
+        EXPECT_TRUE(is_symlink(file));
+    }
 }
