@@ -7,6 +7,7 @@
 #include "combatants/damage/Damageable.h"
 #include "combatants/units/CharacterBehaviour.h"
 #include "combatants/units/WitchBehaviour.h"
+#include "data/profile/WitchsData.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/InputGates.h"
 #include "engine/objects/Scenes.h"
@@ -27,6 +28,7 @@
 #include "progress/tutorials/TutorialsData.h"
 #include "progress/tutorials/kzTutoBase.h"
 #include "screens/battle/hud/UIGame.h"
+#include "stats/witch/Witch.h"
 #include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 
@@ -281,6 +283,19 @@ TEST_F(Tours, TakeTheBestInHandBeforeItIsStrengthened) {
         while (Present()) Follow(*Present());
         EXPECT_TRUE(equipments.GetEquipmentObjectById(best)->HaveOwner()) << best;
     }
+}
+
+// The tour waits for a quiet moment, and she may have the staff in hand before that.
+TEST_F(Tours, SpareWhoHasDoneItAlready) {
+    auto& equipments = *Data::EquipmentsData::Instance();
+    equipments.AddEquipment(731006, 1, eItemLogResult::UNKNOWN, false);
+    TutorialManager::Existing()->AddContentsTutoQueue(std::make_shared<const Data::ContentsTutorialGroupInfo>(
+        *TutorialsData::Instance()->GetContentsTutorialGroupInfo(EContentsTutoType::WitchStaff)));
+    Data::WitchsData::Instance()->CurrentWitch()->EquipmentItem(*equipments.GetEquipmentObjectById(731006));
+    game.Run(5);
+    EXPECT_FALSE(Present());
+    equipments.AddEquipment(731007, 1, eItemLogResult::UNKNOWN, false);
+    Begin(EContentsTutoType::WitchStaff);
 }
 
 // The last finger points at a button that no step presses: a click on it does. Whatever else ends the tour is free.

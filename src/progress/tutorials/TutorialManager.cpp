@@ -219,7 +219,8 @@ engine::Task<> TutorialManager::C_ContentsTutoQueue() {
             !game.SleepMode && !IsPlayingContentsTuto()) {
             Tour tour = *next;
             waiting_.erase(next);
-            OpenContentsTuto(std::move(tour));
+            // A player who has been faster needs it later, if at all: it is lined up again.
+            if (TutorialsData::MeetsCondition(*tour)) OpenContentsTuto(std::move(tour));
         }
         co_await engine::NextFrame();
     }

@@ -142,13 +142,17 @@ void TutorialsData::ForceCompleteTutorial() {
 
 // --- tours
 
+bool TutorialsData::MeetsCondition(const ContentsTutorialGroupInfo& tour) {
+    auto state = kzQuestUtil::GetBehaviourValue(tour.conditionType, tour.conditionKeyID);
+    return state && *state >= tour.conditionValue;
+}
+
 void TutorialsData::CheckContentsTuto(EBehaviour checkType) {
     const TutorialsData* self = Existing();
     if (!self) return;
     for (const auto& [type, group] : self->_contentsTutoGroupInfoDic) {
         if (group->conditionType != checkType || self->IsDoneContentsTuto(type)) continue;
-        auto state = kzQuestUtil::GetBehaviourValue(checkType, group->conditionKeyID);
-        if (auto* manager = TutorialManager::Existing(); manager && state && *state >= group->conditionValue)
+        if (auto* manager = TutorialManager::Existing(); manager && MeetsCondition(*group))
             manager->AddContentsTutoQueue(group);
     }
 }

@@ -43,6 +43,7 @@ public:
 
     // Lines up the tours that wait for this behaviour and whose condition the player meets.
     static void CheckContentsTuto(EBehaviour checkType);
+    static bool MeetsCondition(const ContentsTutorialGroupInfo& tour);
     bool IsDoneContentsTuto(EContentsTutoType type) const { return _contentsTutoSaveData.Contains(type); }
     void DoneContentsTuto(EContentsTutoType type);
     std::vector<std::shared_ptr<const ContentsTutorialInfo>> GetContentsTutoInfoList(
