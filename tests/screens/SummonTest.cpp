@@ -19,6 +19,7 @@
 #include "online/services/KazvenAdmob.h"
 #include "progress/quests/kzQuestUtil.h"
 #include "screens/growth/summon/Summons.h"
+#include "stats/pets/PetCare.h"
 #include "stats/pets/PetsData.h"
 #include "stats/summons/SummonLevel.h"
 #include "stats/witch/Witch.h"
@@ -231,6 +232,9 @@ TEST_F(SummonScreens, ToursWaitUntilTheirButtonCanBePressed) {
         prepare();
         EXPECT_EQ(kzQuestUtil::GetBehaviourValue(tour, 0), 1) << engine::EnumName(tour);
     }
+    ASSERT_TRUE(PetCare::Promote(*PetsData::Instance()->FindDragonDataById(110101)));
+    EXPECT_TRUE(PetsData::Instance()->AvailableUpgradePet());
+    EXPECT_EQ(kzQuestUtil::GetBehaviourValue(EBehaviour::condition_pet_elite, 0), 0) << "she knows how";
 }
 
 TEST_F(SummonScreens, ALevelPaysOnce) {

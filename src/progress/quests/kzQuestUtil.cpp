@@ -132,7 +132,9 @@ std::optional<int> GetBehaviourValue(EBehaviour behaviour, int keyId) {
         case pet_deck_count: return DeckData::Instance()->CurrDeck()->Count();
         case condition_summon_book: return kzNotifyManager::HasBetterThanWorn(EEquipmentType::Book);
         case condition_summon_staff: return kzNotifyManager::HasBetterThanWorn(EEquipmentType::Staff);
-        case condition_pet_elite: return kzNotifyManager::CheckNotifyPetManagement();
+        // Whoever has promoted one knows how.
+        case condition_pet_elite:
+            return !pets.GetPetEliteCount(1) && kzNotifyManager::CheckNotifyPetManagement();
         case condition_pet_passive:
         case condition_pet_potential:
         case condition_pet_growth:
