@@ -322,6 +322,30 @@ TEST_F(CloudTest, WithoutACopyADamagedFileIsKeptAndANewOneBegins) {
     EXPECT_EQ(file_size(world.Folder / "damaged/1/cloud.db"), 5000u);
 }
 
+TEST_F(CloudTest, ADamagedFileStaysUntilThereIsRoomForItsCopy) {
+    auto writeWith = [](sqlite3_syscall_ptr write) {
+        sqlite3_vfs* disk = sqlite3_vfs_find(nullptr);
+        for (const char* name : {"pwrite", "pwrite64"}) disk->xSetSystemCall(disk, name, write);
+    };
+    // There is room for what every open file needs, but for no page.
+    auto writeOnFullDisk = [](int file, const void* from, size_t size, off_t to) {
+        return size == 1 ? pwrite(file, from, size, to) : (errno = ENOSPC, -1);
+    };
+    Cloud().SignInAnonymously({});
+    const std::string id = Cloud().CurrentUser()->id;
+    Restart(world.Folder / "other");
+    std::fstream(world.Folder / "cloud.db", std::ios::in | std::ios::out).seekp(36) << "ZZZZ";  // free pages
+    world.ExpectErrors();
+    writeWith(reinterpret_cast<sqlite3_syscall_ptr>(+writeOnFullDisk));
+    Restart(world.Folder);
+    EXPECT_FALSE(Cloud().CurrentUser());
+    writeWith(nullptr);
+    Cloud().Initialize({});
+    ASSERT_TRUE(Cloud().CurrentUser());
+    EXPECT_EQ(Cloud().CurrentUser()->id, id);
+    EXPECT_EQ(Cloud().Notice(), "");
+}
+
 TEST_F(CloudTest, AFileInUseStaysWhereItIs) {
     Cloud().SignInAnonymously({});
     Restart();
@@ -365,7 +389,7 @@ private:
     }
 };
 
-// As from a disk or a network folder that stumbles at any moment of a start, or is away for a few tries or longer.
+// As from a disk or a network folder that stumbles at any moment of a start, or is away for longer.
 TEST_F(CloudTest, ReadsThatFailForAWhileCostNothing) {
     Cloud().SignInAnonymously({});
     const std::string id = Cloud().CurrentUser()->id;

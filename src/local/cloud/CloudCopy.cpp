@@ -57,8 +57,9 @@ State StateOf(const path& file, const char* check = Thorough) {
     return state;
 }
 
-// The older copy stays until the new one is whole.
-bool Copy(const path& file) {
+// The older copy stays until the new one is whole. False when there is no new one; but when it is needed and
+// only the disk is full, it throws: the player can make room.
+bool Copy(const path& file, bool isNeeded = false) {
     const path copy = CopyOf(file), next = path(copy) += ".new";
     std::error_code failed;
     std::filesystem::remove(next, failed);  // a start that was killed has left it
@@ -71,6 +72,8 @@ bool Copy(const path& file) {
     } catch (const std::exception& error) {
         engine::Log::Warn("LocalCloud", std::string("the database has no new copy: ") + error.what());
         std::filesystem::remove(next, failed);
+        auto* answer = dynamic_cast<const Sqlite::Error*>(&error);
+        if (isNeeded && answer && answer->code == SQLITE_FULL) throw;
         return false;
     }
 }
@@ -104,12 +107,12 @@ CloudCopy::Start CloudCopy::Check(const path& file, bool isUnreadForGood) {
     const State copied = StateOf(copy, Quick);
     const bool hasCopy = copied == State::Sound;
     if (!hasCopy && (state == State::Unread || copied == State::Unread)) throw unread;
-    // The disk may have come back just in time for the copy, and read the file, too, from now on.
+    // The disk may have come back just in time for the copy, and reads the file, too, by now.
     if (StateOf(file) != state) throw unread;
     // Most nodes in a wrong order are still found: good enough where nothing better is left.
     if (!hasCopy && StateOf(file, Quick) == State::Sound) return Start::Sound;
     // A damaged file without a copy: as long as all of it can be read, nothing is lost.
-    bool isReadable = !hasCopy && state == State::Damaged && Copy(file);
+    bool isReadable = !hasCopy && state == State::Damaged && Copy(file, true);
     SetAside(file);
     if (!hasCopy && !isReadable) {
         SetAside(copy);
