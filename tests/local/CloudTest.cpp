@@ -322,11 +322,13 @@ TEST_F(CloudTest, WithoutACopyADamagedFileIsKeptAndANewOneBegins) {
     EXPECT_EQ(file_size(world.Folder / "damaged/1/cloud.db"), 5000u);
 }
 
+// What databases read or write with from now on; nothing stands for the system's own.
+void SetDiskCall(const std::string& name, sqlite3_syscall_ptr call) {
+    sqlite3_vfs* disk = sqlite3_vfs_find(nullptr);
+    for (const char* size : {"", "64"}) disk->xSetSystemCall(disk, (name + size).c_str(), call);
+}
+
 TEST_F(CloudTest, ADamagedFileStaysUntilThereIsRoomForItsCopy) {
-    auto writeWith = [](sqlite3_syscall_ptr write) {
-        sqlite3_vfs* disk = sqlite3_vfs_find(nullptr);
-        for (const char* name : {"pwrite", "pwrite64"}) disk->xSetSystemCall(disk, name, write);
-    };
     // There is room for what every open file needs, but for no page.
     auto writeOnFullDisk = [](int file, const void* from, size_t size, off_t to) {
         return size == 1 ? pwrite(file, from, size, to) : (errno = ENOSPC, -1);
@@ -336,10 +338,10 @@ TEST_F(CloudTest, ADamagedFileStaysUntilThereIsRoomForItsCopy) {
     Restart(world.Folder / "other");
     std::fstream(world.Folder / "cloud.db", std::ios::in | std::ios::out).seekp(36) << "ZZZZ";  // free pages
     world.ExpectErrors();
-    writeWith(reinterpret_cast<sqlite3_syscall_ptr>(+writeOnFullDisk));
+    SetDiskCall("pwrite", reinterpret_cast<sqlite3_syscall_ptr>(+writeOnFullDisk));
     Restart(world.Folder);
     EXPECT_FALSE(Cloud().CurrentUser());
-    writeWith(nullptr);
+    SetDiskCall("pwrite", nullptr);
     Cloud().Initialize({});
     ASSERT_TRUE(Cloud().CurrentUser());
     EXPECT_EQ(Cloud().CurrentUser()->id, id);
@@ -368,18 +370,14 @@ TEST_F(CloudTest, AFileInUseStaysWhereItIs) {
 struct StumblingDisk {
     explicit StumblingDisk(int first = 1, int count = 1000, std::filesystem::path only = {}) {
         First = first, Count = count, Only = std::move(only);
-        ReadWith(reinterpret_cast<sqlite3_syscall_ptr>(&Read));
+        SetDiskCall("pread", reinterpret_cast<sqlite3_syscall_ptr>(&Read));
     }
-    ~StumblingDisk() { ReadWith(nullptr); }
+    ~StumblingDisk() { SetDiskCall("pread", nullptr); }
 
     static inline int First, Count;
     static inline std::filesystem::path Only;
 
 private:
-    static void ReadWith(sqlite3_syscall_ptr read) {
-        sqlite3_vfs* disk = sqlite3_vfs_find(nullptr);
-        for (const char* name : {"pread", "pread64"}) disk->xSetSystemCall(disk, name, read);
-    }
     static ssize_t Read(int file, void* to, size_t size, off_t from) {
         bool isMeant = Only.empty() || equivalent("/proc/self/fd/" + std::to_string(file), Only);
         if (isMeant) --First;
