@@ -285,13 +285,17 @@ TEST_F(Tours, TakeTheBestInHandBeforeItIsStrengthened) {
     }
 }
 
-// The tour waits for a quiet moment, and she may have the staff in hand before that.
+// Tours wait for a quiet moment, and she may have the staff in hand before that.
 TEST_F(Tours, SpareWhoHasDoneItAlready) {
     auto& equipments = *Data::EquipmentsData::Instance();
+    Data::Witch& witch = *Data::WitchsData::Instance()->CurrentWitch();
     equipments.AddEquipment(731006, 1, eItemLogResult::UNKNOWN, false);
-    TutorialManager::Existing()->AddContentsTutoQueue(std::make_shared<const Data::ContentsTutorialGroupInfo>(
-        *TutorialsData::Instance()->GetContentsTutorialGroupInfo(EContentsTutoType::WitchStaff)));
-    Data::WitchsData::Instance()->CurrentWitch()->EquipmentItem(*equipments.GetEquipmentObjectById(731006));
+    for (EContentsTutoType type : {EContentsTutoType::WitchStaff, EContentsTutoType::WitchStepup})
+        TutorialManager::Existing()->AddContentsTutoQueue(
+            std::make_shared<const Data::ContentsTutorialGroupInfo>(
+                *TutorialsData::Instance()->GetContentsTutorialGroupInfo(type)));
+    witch.EquipmentItem(*equipments.GetEquipmentObjectById(731006));
+    witch.StepupWitch();
     game.Run(5);
     EXPECT_FALSE(Present());
     equipments.AddEquipment(731007, 1, eItemLogResult::UNKNOWN, false);

@@ -44,6 +44,11 @@ ENGINE_COMPONENT(kzTuto_WitchStatLevelup);
 class kzTuto_WitchStepup final : public kzTutoBase {
 public:
     kzTuto_WitchStepup() {
+        // Whoever has been promoted knows how, and may not have the stones for the next time.
+        Offer("CheckStep", [this](const StepInfo&) {
+            if (Data::WitchsData::Instance()->CurrentWitch()->WitchStep > 0) return DoneTuto();
+            NextStep();
+        });
         OfferGoto("OnClickWitchManagement", EContents::WitchManagement);
         OfferTab("OnClickTab", 3);
         Offer("OnClickStart", [this](const StepInfo& info) {
