@@ -21,7 +21,7 @@ namespace {
 
 // In reference pixels, from the edge of a screen.
 constexpr float ToastEdge = 18, NoticeEdge = 6, ToastBesideNotice = 106;
-constexpr float AfterTitle = -420;  // from the middle of a screen: to its right are the currencies
+constexpr float AfterTitle = -400;  // from the middle of a screen: to its right are the currencies
 
 // As wide as its words, whose rectangles follow its width.
 void FitWords(engine::RectTransform& line) {
