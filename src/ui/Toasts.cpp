@@ -33,7 +33,7 @@ void FitWords(engine::RectTransform& line) {
 
 // Where a line lies now that hangs on the upper edge. `edge`: how far from that of a screen.
 engine::Vec2 PlaceOf(engine::RectTransform& line, engine::Vec2 overField, float edge) {
-    if (!UIManager::IsCovered()) return overField;
+    if (UIManager::IsFieldInSight()) return overField;
     FitWords(line);
     engine::Vec2 pivot = line.Size() * line.Pivot();
     if (UIManager::IsPopupOnTop()) return {0, edge + pivot.y - line.Owner().Parent()->GetRect()->Size().y};

@@ -9,6 +9,7 @@
 #include "engine/settings/StoredSettings.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "foundation/IngameUtil.h"
 #include "foundation/ObjectPool.h"
 #include "foundation/OuterServices.h"
@@ -83,6 +84,11 @@ const std::vector<engine::Ref<KazvenUI>>& UIManager::OpenBesideStack() {
     return besideStack_;
 }
 bool UIManager::IsCovered() { return ExistStackUI() || !Instance()->OpenBesideStack().empty(); }
+bool UIManager::IsFieldInSight() {
+    return !ExistStackUI() && std::ranges::none_of(Instance()->OpenBesideStack(), [](const auto& screen) {
+        return screen->Owner().template GetComponentInChildren<engine::Image>();
+    });
+}
 bool UIManager::IsPopupOnTop() {
     const KazvenUI* top = Instance()->Stack.Peek();
     return ExistUrgentMessage() || (top ? top->OpenType == EUIOpenType::POPUP : IsCovered());

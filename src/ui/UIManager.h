@@ -69,6 +69,8 @@ public:
     // Something lies over the battlefield: a screen of the stack, or the outcome of a fight or a message, which
     // lie beside it.
     static bool IsCovered();
+    // Nothing hides it yet: an outcome shows only when the last one has fallen.
+    static bool IsFieldInSight();
     // What lies on top is a popup, such a message or such an outcome.
     static bool IsPopupOnTop();
     // One of those messages is open: connection, account or saves need the player now.

@@ -320,15 +320,22 @@ TEST_F(BattleScreen, ABossWhoHasWonUnseenIsToldOnReturn) {
 }
 
 TEST_F(BattleScreen, WhatIsToldLeavesTheBossesLifeInSight) {
+    WaitUntil([] { return Battle().CheckStartStage(); });
     Battle().RefUIGame->SetBossInfo(true, true, 1, "");
-    TutorialManager::Existing()->ShowTutorialDone(ETutorialDoneFloatingType::Guide);
-    game.Run(0.5);
-    UIManager::ShowOverlapToast("news");
-    game.Run(0.5);
     auto place = [](const char* path) { return engine::Finger::Find(path)->GetRect()->WorldRect(); };
-    engine::Rect notice = place("TutorialDoneFloating/Toast");
-    EXPECT_LT(notice.Max().y, place("UIGame/Boss").Min().y);
-    EXPECT_LT(engine::FindComponents<ToastMessage>().front()->GetRect()->WorldRect().Max().y, notice.Min().y);
+    for (bool isFalling : {false, true}) {
+        SCOPED_TRACE(isFalling);
+        if (isFalling) Battle().RefCurrentDirector->FinishStage(true);  // the outcome does not show yet
+        TutorialManager::Existing()->ShowTutorialDone(ETutorialDoneFloatingType::Guide);
+        game.Run(0.5);
+        UIManager::ShowOverlapToast("news");
+        game.Run(0.5);
+        engine::Rect notice = place("TutorialDoneFloating/Toast");
+        EXPECT_LT(notice.Max().y, place("UIGame/Boss").Min().y);
+        EXPECT_LT(engine::FindComponents<ToastMessage>().front()->GetRect()->WorldRect().Max().y,
+                  notice.Min().y);
+        game.Run(2);
+    }
 }
 
 TEST(BackKey, ClosesWhatIsOpenBeforeItAsks) {
