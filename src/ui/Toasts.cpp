@@ -21,7 +21,8 @@ namespace {
 
 // In reference pixels, from the edge of a screen.
 constexpr float ToastEdge = 18, NoticeEdge = 6, ToastBesideNotice = 106;
-constexpr float AfterTitle = -400;  // from the middle of a screen: to its right are the currencies
+// From the middle of a screen: to the right of it are the currencies. What has been summoned has its title there.
+constexpr float AfterTitle = -400, BeforeRibbon = -270;
 
 // As wide as its words, whose rectangles follow its width.
 void FitWords(engine::RectTransform& line) {
@@ -37,7 +38,10 @@ engine::Vec2 PlaceOf(engine::RectTransform& line, engine::Vec2 overField, float 
     FitWords(line);
     engine::Vec2 pivot = line.Size() * line.Pivot();
     if (UIManager::IsPopupOnTop()) return {0, edge + pivot.y - line.Owner().Parent()->GetRect()->Size().y};
-    return {AfterTitle + pivot.x, pivot.y - line.Size().y - edge};
+    float left = AfterTitle;
+    if (UIManager::Instance()->Stack.Peek()->Owner().Find("Ribbon"))
+        left = std::max(BeforeRibbon - line.Size().x, edge - line.Owner().Parent()->GetRect()->Size().x / 2);
+    return {left + pivot.x, pivot.y - line.Size().y - edge};
 }
 
 }  // namespace

@@ -70,15 +70,19 @@ TEST(Toasts, WaitForWhatIsBeingRevealedAndThenForEachOther) {
 
 TEST_F(Popups, KeepTheirTitlesInSightWhileSomethingIsTold) {
     UIManager::Open("UIContentsFail_Main", EUIOpenType::UNDER_UI_STACK, false);  // a fight ends below them
-    for (const char* screen : {"UIPetDeckManagement", "UIDragonManagement"}) {
+    for (const char* screen : {"UIPetDeckManagement", "UIDragonManagement", "UISummonEquipment_Result"}) {
         bool isPopup = screen == std::string("UIPetDeckManagement");
         UIManager::ShowOverlapToast("told before it opens");
         player.Run(0.5);
         UIManager::Open(screen, isPopup ? EUIOpenType::POPUP : EUIOpenType::UNDER_MENU);
         UIManager::ShowOverlapToast("told over it");
         player.Run(0.5);
-        for (const ToastMessage* toast : engine::FindComponents<ToastMessage>())
+        const engine::SceneObject* ribbon = UIManager::GetUI(screen)->Find("Ribbon");
+        for (const ToastMessage* toast : engine::FindComponents<ToastMessage>()) {
             EXPECT_EQ(toast->GetTransform().Position().y < 0, isPopup) << screen;
+            if (ribbon)
+                EXPECT_LT(toast->GetRect()->WorldRect().Max().x, ribbon->GetRect()->WorldRect().Min().x);
+        }
         UIManager::CloseAll();
         Wait();
     }
