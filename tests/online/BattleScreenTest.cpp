@@ -371,6 +371,16 @@ TEST(BackKey, ClosesWhatIsOpenBeforeItAsks) {
     EXPECT_TRUE(game.Shows("PopupMessage"));
 }
 
+TEST_F(BattleScreen, TheBackKeyLeavesThePageOfAFight) {
+    WaitUntil([] { return Battle().CheckStartStage(); });
+    Battle().FailStage();
+    game.WaitFor("UIContentsFail_Main");  // which closes by itself, but later
+    game.Back();
+    game.Run(1);
+    EXPECT_FALSE(game.Shows("PopupMessage"));
+    EXPECT_FALSE(game.Shows("UIContentsFail_Main"));
+}
+
 // A dungeon waits for the answer, and goes on as fast as before.
 TEST_F(BattleScreen, GivingUpIsAskedFirst) {
     Have(Data::ItemsData::ITEM_ID_GOLD_DG_TICKET, 1);

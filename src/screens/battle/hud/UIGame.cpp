@@ -15,6 +15,7 @@
 #include "items/lab/LabsData.h"
 #include "items/stages/StagesData.h"
 #include "progress/tutorials/TutorialManager.h"
+#include "screens/battle/contents/kzUIContentsResult.h"
 #include "screens/battle/hud/CharacterSkillPlate.h"
 #include "screens/battle/hud/IngameAdReward.h"
 #include "screens/battle/hud/Notices.h"
@@ -215,6 +216,10 @@ void UIGame::HandleBtnClose() {
     if (RefMenuAnim) RefMenuAnim->SetBool("Enable", false);
 }
 bool UIGame::CloseTop() {
+    for (StageOutcomeScreen* outcome : engine::FindComponents<StageOutcomeScreen>()) {
+        if (!UIManager::IsFieldInSight()) outcome->OnClickOK();  // else it is still to come
+        return true;
+    }
     if (RefStageClearRewardList && RefStageClearRewardList->IsActive()) {
         RefStageClearRewardList->OnClickHide();
         return true;
