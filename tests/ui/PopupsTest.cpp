@@ -80,8 +80,8 @@ TEST_F(Popups, KeepTheirTitlesInSightWhileSomethingIsTold) {
         const engine::SceneObject* ribbon = UIManager::GetUI(screen)->Find("Ribbon");
         for (const ToastMessage* toast : engine::FindComponents<ToastMessage>()) {
             EXPECT_EQ(toast->GetTransform().Position().y < 0, isPopup) << screen;
-            if (ribbon)
-                EXPECT_LT(toast->GetRect()->WorldRect().Max().x, ribbon->GetRect()->WorldRect().Min().x);
+            if (!ribbon) continue;
+            EXPECT_LT(toast->GetRect()->WorldRect().Max().x, ribbon->GetRect()->WorldRect().Min().x);
         }
         UIManager::CloseAll();
         Wait();
