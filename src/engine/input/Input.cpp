@@ -82,18 +82,24 @@ void Input::EndTyping() {
     if (Get<Window>().IsOpen()) SDL_StopTextInput();
 }
 
-void Input::Compose(const char* letters) {
-    composition_ = letters;
-    if (!composition_.empty()) finished_.clear();
-}
-void Input::TakeComposition() {
-    finished_ = std::exchange(composition_, {});
-    if (!finished_.empty()) Type(finished_);
+// A key that an input method leaves to the game is told before the letters that it has finished.
+std::vector<Input::Typing> Input::TakeTyping() {
+    auto isComposed = [](const Typing& typing) { return typing.letters > "\x7F"; };
+    if (composes_) std::ranges::stable_partition(typing_, isComposed);
+    composes_ = !composition_.empty();
+    return std::exchange(typing_, {});
 }
 
+void Input::Compose(const char* letters) {
+    composition_ = letters;
+    if (composition_.empty()) return;
+    composes_ = true;
+    finished_.clear();
+}
 void Input::FinishComposition() {
     if (composition_.empty()) return;
-    TakeComposition();
+    finished_ = std::exchange(composition_, {});
+    Type(finished_);
     SDL_StopTextInput();
     SDL_StartTextInput();
 }
@@ -143,6 +149,7 @@ void Input::Hear(const SDL_Event& event) {
             SDL_Keycode key = event.key.keysym.sym;
             bool control = event.key.keysym.mod & KMOD_CTRL;
             if (key == SDLK_ESCAPE || key == SDLK_AC_BACK) PressBack();
+            finished_.clear();
             if (!hasKeyboard_) break;
             static const std::map<SDL_Keycode, EditKey> Keys{
                 {SDLK_BACKSPACE, EditKey::Backspace}, {SDLK_DELETE, EditKey::Delete},
@@ -152,11 +159,7 @@ void Input::Hear(const SDL_Event& event) {
             static const std::map<SDL_Keycode, EditKey> WithControl{
                 {SDLK_v, EditKey::Paste}, {SDLK_c, EditKey::Copy}, {SDLK_a, EditKey::SelectAll}};
             const auto& meant = control ? WithControl : Keys;
-            auto found = meant.find(key);
-            // A key that the input method leaves to the game follows what is composed, though SDL tells it first.
-            bool writes = key >= SDLK_SPACE && !(key & SDLK_SCANCODE_MASK);
-            if (writes || found != meant.end()) TakeComposition();
-            if (found != meant.end()) Type(found->second);
+            if (auto found = meant.find(key); found != meant.end()) Type(found->second);
             break;
         }
         default: break;

@@ -48,7 +48,7 @@ public:
         std::string letters;
         std::optional<EditKey> key;
     };
-    std::vector<Typing> TakeTyping() { return std::exchange(typing_, {}); }
+    std::vector<Typing> TakeTyping();
     const std::string& Composition() const { return composition_; }  // letters that are not finished yet
 
     // --- the same by hand, for scripts and tests
@@ -72,7 +72,6 @@ private:
     };
     void Hear(const SDL_Event& event);
     void Compose(const char* letters);
-    void TakeComposition();
     void Apply(const Change& change);
 
     std::deque<Change> hand_;  // still to be told
@@ -82,7 +81,8 @@ private:
     bool back_ = false, backKeys_ = false, hasKeyboard_ = false;
     std::vector<Typing> typing_;
     std::string composition_;
-    std::string finished_;  // taken by the game; the input method may still send it
+    bool composes_ = false;  // now, or since the last TakeTyping
+    std::string finished_;   // taken by the game; the input method may still send it
 };
 
 }  // namespace engine

@@ -480,11 +480,12 @@ TEST(Writing, LosesNoLetterThatIsBeingComposed) {
         EXPECT_EQ(input.GetText(), text);
     };
 
-    compose("나");
-    press(SDLK_SPACE);
+    compose("ㄴ");
+    press(SDLK_SPACE);  // in the same frame as the vowel, and told before it
     hear(SDL_TEXTINPUT, " ");
-    hear(SDL_TEXTINPUT, "나");  // only now
+    hear(SDL_TEXTEDITING, "나");
     hear(SDL_TEXTEDITING, "");
+    hear(SDL_TEXTINPUT, "나");
     expect("나 ");
     const std::function<void()> ways[] = {[&] { touch({0, 0}); }, [&] { touch({0, 400}); }, leaveWindow};
     for (const auto& leave : ways) {
@@ -507,6 +508,7 @@ TEST(Writing, LosesNoLetterThatIsBeingComposed) {
     input.SetText("나");
     compose("리");
     press(SDLK_RETURN);
+    hear(SDL_TEXTINPUT, "리");
     app.Step(0);
     EXPECT_EQ(submitted, "나리");
 }
