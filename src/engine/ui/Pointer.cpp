@@ -1,5 +1,6 @@
 #include "engine/ui/Pointer.h"
 
+#include "engine/core/Time.h"
 #include "engine/draw/Window.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputGates.h"
@@ -95,8 +96,9 @@ void Pointers::BeginFrame() {
             Up(press, touch.phase == TouchPhase::Canceled || !MayTouch(press.event.target.get()));
         }
     }
-    bool hasMouse = App::Current().Options().mode == ShowMode::Window;
-    if (hasMouse && presses_.empty()) ShapeMouse(ObjectAt(input.Pointer()));
+    // Not in every frame, for it looks through all widgets: what lies under a resting mouse changes, too.
+    bool looks = App::Current().Options().mode == ShowMode::Window && Time::FrameCount() % 4 == 0;
+    if (looks && presses_.empty()) ShapeMouse(ObjectAt(input.Pointer()));
     if (input.Wheel() == 0) return;
     if (SceneObject* under = ObjectAt(input.Pointer()); MayTouch(under))
         Raise<ScrollHandler>(FindHandler<ScrollHandler>(under), "OnScroll",
