@@ -8,6 +8,7 @@
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/Window.h"
+#include "engine/settings/StoredSettings.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "support/World.h"
@@ -254,6 +255,7 @@ TEST_F(Drawing, TheWindowIsAsLargeAsThePlayerLeftItWhereThatFits) {
         for (int runs = 0; runs < 2; ++runs) {
             Open(ShowMode::Window, 0, 0);
             EXPECT_EQ(Get<Window>().PixelSize(), c.opened);
+            EXPECT_EQ(StoredSettings::GetFloat("window_height"), 600) << "for a larger display";
         }
     }
     unsetenv("SDL_VIDEODRIVER");

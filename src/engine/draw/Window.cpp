@@ -81,7 +81,7 @@ std::string Window::Open(const AppOptions& options) {
 
     Uint32 filling = 0;
     if (options.width == 0) {
-        pixels_ = WindowSize();
+        pixels_ = opened_ = WindowSize();
         filling = static_cast<Uint32>(StoredSettings::GetInt(Filling)) & Fills;
     }
     window_ = SDL_CreateWindow("달무리 마녀", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
@@ -103,11 +103,12 @@ void Window::Quit() {
     if (!window_ || App::Current().Options().width != 0) return;
     Uint32 filling = SDL_GetWindowFlags(window_) & Fills;
     StoredSettings::SetInt(Filling, static_cast<int>(filling));
-    if (!filling) {
-        int width = 0, height = 0;
-        SDL_GetWindowSize(window_, &width, &height);
-        StoredSettings::SetFloat(Width, static_cast<float>(width));
-        StoredSettings::SetFloat(Height, static_cast<float>(height));
+    int width = 0, height = 0;
+    SDL_GetWindowSize(window_, &width, &height);
+    Vec2 size{static_cast<float>(width), static_cast<float>(height)};
+    if (!filling && size != opened_) {  // else the size that was left on a larger display stays
+        StoredSettings::SetFloat(Width, size.x);
+        StoredSettings::SetFloat(Height, size.y);
     }
     StoredSettings::Flush();
 }

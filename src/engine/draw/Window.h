@@ -66,6 +66,7 @@ private:
     SDL_Cursor* cursor_ = nullptr;
     MouseShape mouse_ = MouseShape::Arrow;
     Vec2 pixels_;
+    Vec2 opened_;  // its first size in this run
     bool away_ = false;
     std::vector<std::function<void(const SDL_Event&)>> listeners_;
 };
