@@ -73,20 +73,17 @@ void InputField::Describe(Fields& f) {
 }
 
 bool InputField::HasFocus() const { return Get<Keyboard>().field == this; }
-void InputField::Focus() {
+void InputField::Focus() { FocusAt(FromUtf8(text_).size()); }
+void InputField::OnPointerClick(const PointerEvent& pointer) { FocusAt(LetterAt(pointer.position)); }
+void InputField::FocusAt(size_t letter) {
     if (!IsUsable()) return;
     if (auto other = Get<Keyboard>().field; other && other != this) other->Leave();
     Get<Keyboard>().field = this;
-    caret_ = FromUtf8(text_).size();
+    caret_ = letter;
+    allSelected_ = false;
     focusedAt_ = Time::SinceStart();
     Get<Input>().BeginTyping(GetRect()->WorldRect());
     Show();
-}
-void InputField::OnPointerClick(const PointerEvent& pointer) {
-    size_t letter = LetterAt(pointer.position);  // before a long text moves to its end
-    Focus();
-    caret_ = letter;
-    allSelected_ = false;
 }
 void InputField::Leave() {
     if (!HasFocus()) return;

@@ -41,6 +41,7 @@ private:
     void Show();
     void ShowCaret(size_t letter);
     size_t LetterAt(Vec2 screen) const;
+    void FocusAt(size_t letter);
 
     std::string text_;
     size_t caret_ = 0;          // in letters

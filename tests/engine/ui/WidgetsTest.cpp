@@ -432,6 +432,10 @@ TEST(Writing, GoesToTheFieldThatWasTapped) {
     world.Frame();
     EXPECT_EQ(submitted, "마녀b");
     EXPECT_FALSE(input.HasFocus());
+    input.Label->Place = TextPlace::Left;
+    input.Label->Wrap = false;
+    input.Limit = 0;
+    input.SetText("마녀" + std::string(100, 'b'));  // longer than the field
     RectTransform& label = *input.Label->GetRect();
     Get<Input>().Press(label.WorldPoint(label.LocalRect().Min() + input.Label->LetterPlace(1)));
     world.Frame();
@@ -439,7 +443,8 @@ TEST(Writing, GoesToTheFieldThatWasTapped) {
     world.Frame();
     Get<Input>().Type("!");
     world.Frame();
-    EXPECT_EQ(input.GetText(), "마!녀b");
+    EXPECT_THAT(input.GetText(), testing::StartsWith("마!녀b"));
+    EXPECT_EQ(label.AnchoredPosition().x, 0) << "moves away below the mouse";
 }
 
 // As input methods for Korean and Japanese tell it. Some send what the game has taken once more, others don't.
