@@ -82,7 +82,7 @@ void Input::EndTyping() {
     if (Get<Window>().IsOpen()) SDL_StopTextInput();
 }
 
-// A key that an input method leaves to the game is told before the letters that it has finished.
+// A space or Enter that ends a composition is told before the letters that it ends. What such keys write is ASCII.
 std::vector<Input::Typing> Input::TakeTyping() {
     auto isComposed = [](const Typing& typing) { return typing.letters > "\x7F"; };
     if (composes_) std::ranges::stable_partition(typing_, isComposed);

@@ -82,7 +82,7 @@ private:
     std::vector<Typing> typing_;
     std::string composition_;
     bool composes_ = false;  // now, or since the last TakeTyping
-    std::string finished_;   // taken by the game; the input method may still send it
+    std::string finished_;   // taken by the game; the input method may send it, too, before the next key
 };
 
 }  // namespace engine
