@@ -28,6 +28,7 @@
 #include "screens/menus/events/kzUIShopLimitProduct.h"
 #include "support/Holdings.h"
 #include "ui/ScreenFader.h"
+#include "ui/ShortcutManager.h"
 #include "ui/Toasts.h"
 #include "ui/UIManager.h"
 
@@ -348,6 +349,18 @@ TEST(BackKey, ClosesWhatIsOpenBeforeItAsks) {
     EXPECT_FALSE(game.Shows("UIPolicyDescPopup"));
     game.SignIn();
     game.Enter();
+    ShortcutManager::GotoExpedition();
+    game.Run(0.5);
+    for (const char* close : {"", "UIExpedition/Levels/Close"}) {
+        game.Tap("UIExpedition/Level/Info");
+        game.Run(0.5);
+        *close ? game.Tap(close) : game.Back();
+        game.Run(0.5);
+        EXPECT_FALSE(game.Shows("UIExpedition/Levels"));
+        EXPECT_TRUE(game.Shows("UIExpedition"));
+    }
+    game.Back();
+    game.Run(0.5);
     game.Tap("UIGame/Edge/More");
     game.WaitFor("UIGame/Side/Plate");
     game.Tap("UIGame/Spoils");

@@ -99,7 +99,13 @@ void UIExpedition::OnClickGetReward(const Data::Reward& reward) {
     RefreshInfo();
 }
 void UIExpedition::OnClickRateInfos() {
-    if (ObjRateInfos) ObjRateInfos->SetActive(!ObjRateInfos->ActiveSelf());
+    if (!ObjRateInfos) return;
+    if (ObjRateInfos->ActiveSelf()) return UIManager::Close();
+    ObjRateInfos->SetActive(true);
+    // The back key closes the table before the screen.
+    UIManager::Register([table = ObjRateInfos] {
+        if (table) table->SetActive(false);
+    });
 }
 
 void UIExpedition::OnClickChangeAll() {
