@@ -386,8 +386,12 @@ TEST(BackKey, ClosesWhatIsOpenBeforeItAsks) {
 
 TEST_F(BattleScreen, TheBackKeyLeavesThePageOfAFight) {
     WaitUntil([] { return Battle().CheckStartStage(); });
+    Battle().RefUIGame->HandleSlider();
     Battle().FailStage();
-    game.WaitFor("UIContentsFail_Main");  // which closes by itself, but later
+    game.Back();
+    game.Run(0.1);
+    EXPECT_FALSE(Battle().RefUIGame->IsMenuOpen()) << "the page does not show yet";
+    game.WaitFor("UIContentsFail_Main/Panel");  // which closes by itself, but later
     game.Back();
     game.Run(1);
     EXPECT_FALSE(game.Shows("PopupMessage"));

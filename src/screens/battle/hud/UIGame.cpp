@@ -216,17 +216,20 @@ void UIGame::HandleBtnClose() {
     if (RefMenuAnim) RefMenuAnim->SetBool("Enable", false);
 }
 bool UIGame::CloseTop() {
-    for (StageOutcomeScreen* outcome : engine::FindComponents<StageOutcomeScreen>()) {
-        if (!UIManager::IsFieldInSight()) outcome->OnClickOK();  // else it is still to come
+    auto* outcome = engine::FindComponent<StageOutcomeScreen>();
+    if (outcome && !UIManager::IsFieldInSight()) {
+        outcome->OnClickOK();
         return true;
     }
     if (RefStageClearRewardList && RefStageClearRewardList->IsActive()) {
         RefStageClearRewardList->OnClickHide();
         return true;
     }
-    if (!IsMenuOpen()) return false;
-    HandleBtnClose();
-    return true;
+    if (IsMenuOpen()) {
+        HandleBtnClose();
+        return true;
+    }
+    return outcome != nullptr;  // it is about to show
 }
 void UIGame::OnClickRewardList() {
     if (RefStageClearRewardList) RefStageClearRewardList->Owner().SetActive(true);
