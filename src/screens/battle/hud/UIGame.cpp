@@ -311,6 +311,7 @@ void UIGame::RemoveBossBuff(const std::shared_ptr<Ingame::_Buff>& buff) {
 }
 
 void UIGame::UpdateUI(float dt) {
+    // Not dt: however fast the fight runs, nobody reads faster.
     if (defeatInSight_ && IsOnRoad() && UIManager::IsCovered()) *defeatInSight_ += engine::Time::Delta();
     if (RefTotalStatusUI) RefTotalStatusUI->UpdateSlider(dt);
 }
