@@ -5,6 +5,7 @@
 #include "battle/directors/kzGameDirector.h"
 #include "battle/units/MonsterProducer.h"
 #include "combatants/damage/Damageable.h"
+#include "combatants/skills/IActiveSkill.h"
 #include "combatants/units/CharacterBehaviour.h"
 #include "combatants/units/WitchBehaviour.h"
 #include "data/profile/WitchsData.h"
@@ -21,12 +22,15 @@
 #include "foundation/IngameUtil.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
+#include "items/stages/StagesData.h"
 #include "online/Game.h"
 #include "online/cloud/SaveSchedule.h"
 #include "progress/tutorials/TourView.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "progress/tutorials/TutorialsData.h"
 #include "progress/tutorials/kzTutoBase.h"
+#include "screens/battle/hud/CharacterSkillBtn.h"
+#include "screens/battle/hud/CharacterSkillPlate.h"
 #include "screens/battle/hud/UIGame.h"
 #include "stats/witch/Witch.h"
 #include "ui/ShortcutManager.h"
@@ -59,14 +63,28 @@ protected:
         return TutorialManager::Existing()->LayerDialog->GetComponentInChildren<kzTutoBase>();
     }
 
+    static void LineUp(EContentsTutoType type) {
+        TutorialManager::Existing()->AddContentsTutoQueue(
+            std::make_shared<const Data::ContentsTutorialGroupInfo>(
+                *TutorialsData::Instance()->GetContentsTutorialGroupInfo(type)));
+    }
+    // The stage begins anew, with its boss or without.
+    void Fight(bool boss) {
+        GameManager& battle = *GameManager::Instance();
+        for (int tries = 0; tries < 300 && !battle.CheckStartStage(); ++tries) game.Run(0.1);
+        Data::StagesData::Instance()->ChallengeStage = boss;
+        ASSERT_TRUE(battle.StartStage(EStageType::Main, {.reload = false}));
+        for (int tries = 0; tries < 300 && !battle.CheckStartStage(); ++tries) game.Run(0.1);
+    }
+
     // Where the tour is due: on the screen that it names, or on the battlefield.
     void Begin(EContentsTutoType type) {
         const auto* group = TutorialsData::Instance()->GetContentsTutorialGroupInfo(type);
         ASSERT_TRUE(group);
         UIManager::CloseAll();
         game.Run(0.2);
-        TutorialManager::Existing()->AddContentsTutoQueue(
-            std::make_shared<const Data::ContentsTutorialGroupInfo>(*group));
+        if (type == EContentsTutoType::ChallengeBoss) Fight(true);
+        LineUp(type);
         for (int tries = 0; tries < 300 && !Present(); ++tries) {
             if (group->isExistUI && !UIManager::ExistStackUI())
                 ShortcutManager::GotoContents(group->existUIName == "UIWitchManagement"
@@ -244,6 +262,38 @@ TEST_F(Tours, AndWhatOpensByItselfWaitForEachOther) {
         Follow(*Present());
     }
     game.WaitFor("UIOfflineReward");
+}
+
+// Whoever was in a menu while the boss came and fell is told of the next one. The outcome of his fight covers the
+// skills; and while one cools down the tour's glass would lie over every button, and nothing would tell why.
+TEST_F(Tours, WaitForTheFightThatSuitsThem) {
+    for (auto [type, needsBoss] :
+         {std::pair(EContentsTutoType::ChallengeBoss, true), {EContentsTutoType::PetSkill, false}}) {
+        SCOPED_TRACE(engine::EnumName(type));
+        auto skill = [] {
+            return GameManager::Instance()
+                ->RefUIGame->RefCharacterSkillPlate->characterSkillBtnList.front()
+                ->GetSkill();
+        };
+        Fight(!needsBoss);
+        skill()->ResetSkillCool();
+        LineUp(type);
+        for (int i = 0; i < 30 && Data::StagesData::Instance()->ChallengeStage != needsBoss; ++i) {
+            game.Run(0.1);
+            EXPECT_FALSE(Present());
+        }
+        Fight(needsBoss);
+        if (!needsBoss) {
+            skill()->SetMaxSkillCool();
+            game.Run(2);
+            EXPECT_FALSE(Present());
+            skill()->ResetSkillCool();
+        }
+        for (int tries = 0; tries < 30 && !Present(); ++tries) game.Run(0.1);
+        ASSERT_TRUE(Present());
+        Present()->DoneTuto();
+        game.Frame();
+    }
 }
 
 // Messages that cannot wait show and are answered at every step, also while the tour holds the fight.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/core/GameManager.h"
+#include "combatants/skills/IActiveSkill.h"
 #include "combatants/units/CharacterBehaviour.h"
 #include "data/framework/ResHelper.h"
 #include "engine/assets/Catalogue.h"
@@ -12,8 +13,11 @@
 #include "engine/routines/Waits.h"
 #include "foundation/IngameUtil.h"
 #include "items/inventory/ItemsData.h"
+#include "items/stages/StagesData.h"
 #include "progress/tutorials/TutorialsData.h"
 #include "progress/tutorials/kzTutoBase.h"
+#include "screens/battle/hud/CharacterSkillBtn.h"
+#include "screens/battle/hud/CharacterSkillPlate.h"
 #include "screens/battle/hud/UIGame.h"
 #include "screens/menus/AchiveFloatingBtn.h"
 #include "screens/menus/TutorialFloatingBtn.h"
@@ -46,6 +50,20 @@ bool IsAboutTopScreen(const ContentsTutorialGroupInfo& tour) {
     return name == tour.existUIName ||
            std::ranges::any_of(TutorialsData::Instance()->GetContentsTutoInfoList(tour.type),
                                [&](const auto& step) { return step->param2 == name; });
+}
+
+bool IsFirstSkillReady() {
+    const auto& screen = GameManager::Instance()->RefUIGame;
+    if (!screen || !screen->RefCharacterSkillPlate) return false;
+    const auto& buttons = screen->RefCharacterSkillPlate->characterSkillBtnList;
+    const auto skill = buttons.empty() ? nullptr : buttons.front()->GetSkill();
+    return skill && skill->cCool <= 0;
+}
+// What a tour of the fight speaks of is there: a boss, or a skill to cast that no outcome of a boss will cover.
+bool SuitsFight(const ContentsTutorialGroupInfo& tour) {
+    bool isBossThere = StagesData::Instance()->ChallengeStage;
+    if (tour.type == EContentsTutoType::ChallengeBoss) return isBossThere;
+    return tour.type != EContentsTutoType::PetSkill || (!isBossThere && IsFirstSkillReady());
 }
 
 void CheckButtonLock() {
@@ -210,7 +228,7 @@ engine::Task<> TutorialManager::C_ContentsTutoQueue() {
     const GameManager& game = *GameManager::Instance();
     auto mayStart = [&game](const Tour& tour) {
         return tour->isExistUI ? IsAboutTopScreen(*tour) && !UIManager::ExistUrgentMessage()
-                               : game.CheckStartStage() && !UIManager::IsCovered();
+                               : game.CheckStartStage() && !UIManager::IsCovered() && SuitsFight(*tour);
     };
     co_await engine::RealSeconds(1);
     while (!waiting_.empty()) {
