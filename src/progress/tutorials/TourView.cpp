@@ -115,8 +115,11 @@ void TourView::Follow() const {
     if (Ring) Ring->GetRect()->SetSize(size + Vec2{margin, margin} * 2);
     float reach = size.y / 2 + RingMargin + FingerGap;
     Vec2 finger = FingerDown ? FingerDown->GetRect()->Size() : Vec2{};
-    bool fromBelow = middle.y + reach + finger.y > GetRect()->LocalRect().Max().y;
-    Vec2 besideRing{0, (fromBelow ? -1.f : 1.f) * (reach + finger.y / 2)};
+    const engine::Rect screen = GetRect()->LocalRect();
+    bool fitsAbove = middle.y + reach + finger.y <= screen.Max().y;
+    bool fromBelow = !fitsAbove && middle.y - reach - finger.y >= screen.Min().y;
+    // On a target as high as the screen it lies in the middle.
+    Vec2 besideRing{0, fitsAbove || fromBelow ? (fromBelow ? -1.f : 1.f) * (reach + finger.y / 2) : 0};
     auto place = [&](const engine::Ref<engine::SceneObject>& shown, bool isActive) {
         if (!shown) return;
         shown->SetActive(isActive);
