@@ -414,6 +414,31 @@ TEST_F(CloudTest, ReadsThatFailForAWhileCostNothing) {
     }
 }
 
+// It has damaged the file, too, before there was a copy.
+TEST_F(CloudTest, ADamagedFileWithoutACopyOutlastsReadsThatFail) {
+    Cloud().SignInAnonymously({});
+    const std::string id = Cloud().CurrentUser()->id;
+    Restart(world.Folder / "other");
+    std::fstream(world.Folder / "cloud.db", std::ios::in | std::ios::out).seekp(36) << "ZZZZ";  // free pages
+    world.ExpectErrors();
+    bool isOver = false;
+    for (int first = 1; !isOver; ++first) {
+        SCOPED_TRACE(first);
+        const std::filesystem::path data = world.Folder / std::to_string(first);
+        create_directory(data);
+        copy_file(world.Folder / "cloud.db", data / "cloud.db");
+        Restart(data);
+        {
+            StumblingDisk disk(first, 5);
+            Cloud().Initialize({});
+            isOver = StumblingDisk::First > 0;
+        }
+        Cloud().Initialize({});
+        ASSERT_TRUE(Cloud().CurrentUser());
+        EXPECT_EQ(Cloud().CurrentUser()->id, id);
+    }
+}
+
 TEST_F(CloudTest, TheCopyTakesThePlaceOfAFileThatIsNeverRead) {
     Cloud().SignInAnonymously({});
     const std::string id = Cloud().CurrentUser()->id;

@@ -58,22 +58,29 @@ State StateOf(const path& file, const char* check = Thorough) {
 }
 
 // The older copy stays until the new one is whole. False when there is no new one; but when it is needed and
-// only the disk is full, it throws: the player can make room.
+// could be made all the same, it throws: the player can make room, and a disk that stumbles may do better.
 bool Copy(const path& file, bool isNeeded = false) {
     const path copy = CopyOf(file), next = path(copy) += ".new";
     std::error_code failed;
     std::filesystem::remove(next, failed);  // a start that was killed has left it
+    bool isDamaged = false;
     try {
-        Sqlite::Statement(Sqlite::File(file), "VACUUM INTO ?").Bind(1, next.native()).Step();
-        if (StateOf(next) != State::Sound || !engine::Sync(next))
-            throw std::runtime_error("it would not be whole");
+        Sqlite::File read{path()};  // as in Look: what fails in memory is damaged
+        read.ReadAll(Sqlite::File(file));
+        read.Run("VACUUM");
+        Sqlite::File written(next);
+        written.Run("PRAGMA journal_mode = OFF; PRAGMA synchronous = OFF");  // Sync does that once
+        written.ReadAll(read);
+        const State made = StateOf(next);
+        isDamaged = made == State::Damaged || made == State::Empty;
+        if (made != State::Sound || !engine::Sync(next)) throw std::runtime_error("it would not be whole");
         rename(next, copy);
         return true;
     } catch (const std::exception& error) {
         engine::Log::Warn("LocalCloud", std::string("the database has no new copy: ") + error.what());
         std::filesystem::remove(next, failed);
-        auto* answer = dynamic_cast<const Sqlite::Error*>(&error);
-        if (isNeeded && answer && answer->code == SQLITE_FULL) throw;
+        if (auto* answer = dynamic_cast<const Sqlite::Error*>(&error)) isDamaged = answer->IsDamage();
+        if (isNeeded && !isDamaged) throw;
         return false;
     }
 }
