@@ -4,6 +4,7 @@
 #include <cctype>
 
 #include "engine/core/Files.h"
+#include "engine/data/Texts.h"
 #include "engine/input/Script.h"
 #include "engine/motion/Animator.h"
 #include "engine/objects/Scenes.h"
@@ -61,8 +62,8 @@ TEST(Templates, HoldNoWords) {
     World world("build/content");
     for (const std::string& address : Templates::Addresses()) {
         for (const Text* text : Templates::Find(address)->GetComponentsInChildren<Text>(true)) {
-            EXPECT_TRUE(!text->Term.empty() || !HasWord(text->GetText()))
-                << text->Owner().Path() << ": " << text->GetText();
+            EXPECT_TRUE(text->Term.empty() ? !HasWord(text->GetText()) : !Texts::Find(text->Term).empty())
+                << text->Owner().Path() << ": " << text->Term << text->GetText();
         }
     }
 }

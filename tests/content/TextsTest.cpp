@@ -112,20 +112,20 @@ TEST_F(Wordings, FitTheGoalsThatTheyDescribe) {
 }
 
 TEST_F(Wordings, StandBehindEveryKeyOfTheCode) {
-    auto expectText = [](const std::string& key, const std::string& where) {
-        EXPECT_NE(engine::Texts::Find("Script/" + key), "") << where << ": " << key;
+    auto expectText = [](const std::string& term, const std::string& where) {
+        EXPECT_NE(engine::Texts::Find(term), "") << where << ": " << term;
     };
-    const std::regex call(R"re((?:GetConstString|ConstFormat)\("([^"]+)"[,)])re");
+    const std::regex call(R"re((?:GetConstString|ConstFormat|Tell)\("([^"]+)"[,)]|"(Screen/\w+)")re");
     for (const auto& file : std::filesystem::recursive_directory_iterator("src")) {
         if (file.path().extension() != ".cpp") continue;
         std::string code = *engine::ReadFile(file.path());
         for (std::sregex_iterator match(code.begin(), code.end(), call), end; match != end; ++match)
-            expectText((*match)[1], file.path());
+            expectText((*match)[2].matched ? (*match)[2].str() : "Script/" + (*match)[1].str(), file.path());
     }
     // Keys that the code puts together from names.
     auto expectMembers = [&]<class E>(const std::string& prefix, E last) {
         for (E member : engine::EnumMembers<E>())
-            if (member <= last) expectText(prefix + engine::EnumName(member), "enumeration");
+            if (member <= last) expectText("Script/" + prefix + engine::EnumName(member), "enumeration");
     };
     expectMembers("STAT_TYPE_", EStatType::NormalDmg);
     expectMembers("APPLY_TYPE_", EApplyType::Pet_Demon);
