@@ -23,6 +23,8 @@ namespace {
 constexpr float ToastEdge = 18, NoticeEdge = 6, ToastBesideNotice = 106;
 // From the middle of a screen: to the right of it are the currencies. What has been summoned has its title there.
 constexpr float AfterTitle = -400, BeforeRibbon = -270;
+// Gold, diamonds, and to the left of them the further currencies of a screen.
+constexpr float BeforeGold = 460, Currency = 224;
 
 // As wide as its words, whose rectangles follow its width.
 void FitWords(engine::RectTransform& line) {
@@ -38,8 +40,10 @@ engine::Vec2 PlaceOf(engine::RectTransform& line, engine::Vec2 overField, float 
     FitWords(line);
     engine::Vec2 pivot = line.Size() * line.Pivot();
     if (UIManager::IsPopupOnTop()) return {0, edge + pivot.y - line.Owner().Parent()->GetRect()->Size().y};
-    float left = AfterTitle;
-    if (UIManager::Instance()->Stack.Peek()->Owner().Find("Ribbon"))
+    const KazvenUI& screen = *UIManager::Instance()->Stack.Peek();
+    float room = BeforeGold - Currency * static_cast<float>(screen.Currency_Ids.size());
+    float left = std::min(AfterTitle, room - line.Size().x);
+    if (screen.Owner().Find("Ribbon"))
         left = std::max(BeforeRibbon - line.Size().x, edge - line.Owner().Parent()->GetRect()->Size().x / 2);
     return {left + pivot.x, pivot.y - line.Size().y - edge};
 }

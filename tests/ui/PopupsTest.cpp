@@ -3,6 +3,8 @@
 
 #include "engine/input/InputGates.h"
 #include "engine/templates/Templates.h"
+#include "engine/ui/Finger.h"
+#include "engine/ui/RectTransform.h"
 #include "items/inventory/ItemsData.h"
 #include "support/Player.h"
 #include "ui/Popups.h"
@@ -86,6 +88,20 @@ TEST_F(Popups, KeepTheirTitlesInSightWhileSomethingIsTold) {
         UIManager::CloseAll();
         Wait();
     }
+}
+
+TEST_F(Popups, LeaveTheCurrenciesOfAScreenInSightWhileSomethingIsTold) {
+    engine::Instantiate(*engine::Templates::Find("UIMenu"));
+    player.Run(0.1);
+    UIManager::Open("UIInventory", EUIOpenType::UNDER_MENU);
+    player.Run(0.1);
+    UIManager::Instance()->Stack.Peek()->SetCurrency({Pouch, ItemsData::ITEM_ID_ARCANE_STONE});
+    UIManager::ShowOverlapToast("Not enough copies of this equipment.");
+    player.Run(0.5);
+    const engine::SceneObject* currency = engine::Finger::Find("UIMenu/Bar/Slot0");
+    ASSERT_TRUE(currency);
+    EXPECT_LT(engine::FindComponent<ToastMessage>()->GetRect()->WorldRect().Max().x,
+              currency->GetRect()->WorldRect().Min().x);
 }
 
 TEST_F(Popups, AnswerOnceAndLeaveEvenWhileClosingIsBlocked) {
