@@ -148,7 +148,8 @@ void Input::Hear(const SDL_Event& event) {
         case SDL_KEYDOWN: {
             SDL_Keycode key = event.key.keysym.sym;
             bool control = event.key.keysym.mod & KMOD_CTRL;
-            if (key == SDLK_ESCAPE || key == SDLK_AC_BACK) PressBack();
+            bool isBack = key == SDLK_ESCAPE || key == SDLK_AC_BACK;
+            if (isBack && !event.key.repeat) PressBack();  // held down, it closes one screen
             finished_.clear();
             if (!hasKeyboard_) break;
             static const std::map<SDL_Keycode, EditKey> Keys{
