@@ -32,6 +32,8 @@
 #include "screens/battle/hud/CharacterSkillBtn.h"
 #include "screens/battle/hud/CharacterSkillPlate.h"
 #include "screens/battle/hud/UIGame.h"
+#include "stats/decks/DeckData.h"
+#include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
 #include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
@@ -84,6 +86,7 @@ protected:
         UIManager::CloseAll();
         game.Run(0.2);
         if (type == EContentsTutoType::ChallengeBoss) Fight(true);
+        if (type == EContentsTutoType::PetDeck) Data::DeckData::Instance()->CurrDeck()->ClearDontSave();
         LineUp(type);
         for (int tries = 0; tries < 300 && !Present(); ++tries) {
             if (group->isExistUI && !UIManager::ExistStackUI())
@@ -340,12 +343,12 @@ TEST_F(Tours, SpareWhoHasDoneItAlready) {
     auto& equipments = *Data::EquipmentsData::Instance();
     Data::Witch& witch = *Data::WitchsData::Instance()->CurrentWitch();
     equipments.AddEquipment(731006, 1, eItemLogResult::UNKNOWN, false);
-    for (EContentsTutoType type : {EContentsTutoType::WitchStaff, EContentsTutoType::WitchStepup})
-        TutorialManager::Existing()->AddContentsTutoQueue(
-            std::make_shared<const Data::ContentsTutorialGroupInfo>(
-                *TutorialsData::Instance()->GetContentsTutorialGroupInfo(type)));
+    for (EContentsTutoType type :
+         {EContentsTutoType::WitchStaff, EContentsTutoType::WitchStepup, EContentsTutoType::PetDeck})
+        LineUp(type);
     witch.EquipmentItem(*equipments.GetEquipmentObjectById(731006));
     witch.StepupWitch();
+    Data::DeckData::Instance()->AddPet(Data::PetsData::Instance()->FindDragonDataById(110101)->Uid);
     game.Run(5);
     EXPECT_FALSE(Present());
     equipments.AddEquipment(731007, 1, eItemLogResult::UNKNOWN, false);

@@ -180,6 +180,13 @@ ENGINE_COMPONENT(kzTuto_PetSummon);
 class kzTuto_PetDeck final : public kzTutoBase {
 public:
     kzTuto_PetDeck() {
+        // Whoever has filled every place knows how, and this one would have to replace another.
+        Offer("CheckPlaces", [this](const StepInfo&) {
+            if (Data::DeckData::Instance()->CurrDeck()->Count() >=
+                Data::WitchsData::Instance()->OpenPetSlots())
+                return DoneTuto();
+            NextStep();
+        });
         OfferGoto("OnClickDeckManagement", EContents::PetDeckManagement);
         Offer("SelectPet", [this](const StepInfo& info) { SelectPet(GetUI<UI::kzUIPetList_Deck>(info)); });
         OfferPress("OnClickPet");
