@@ -10,6 +10,7 @@
 #include "progress/events/TotalEventsData.h"
 #include "progress/quests/QuestsData.h"
 #include "screens/battle/contents/UIAttrDungeonDetail.h"
+#include "screens/menus/TutorialFloatingBtn.h"
 #include "screens/menus/UIQuest.h"
 #include "screens/menus/events/EventCells.h"
 #include "screens/menus/events/kzUIEventPage.h"
@@ -170,10 +171,19 @@ TEST_F(Menus, PortraitsAndTitlesAreClaimedAndWorn) {
     cells[1]->OnClick();
     player.Run(0.1);
     EXPECT_EQ(offers(), std::pair(true, false));
+    EXPECT_EQ(screen.RefPortraitInfo->TmpCount->GetText(), "3/3");
     screen.RefPortraitInfo->OnClickReward();
     EXPECT_EQ(offers(), std::pair(false, true));
     screen.RefPortraitInfo->OnClickEquip();
     EXPECT_EQ(user.PortraitID, 200002);
+}
+
+TEST_F(Menus, TheGuideCountsUpToItsGoal) {
+    auto& guide = *UIManager::Open<TutorialFloatingBtn>("TutorialFloatingBtn", EUIOpenType::POPUP);
+    for (auto [count, shown] : {std::pair(39, "39 / 40"), {98, "40 / 40"}}) {
+        guide.SetCount(count, 40);
+        EXPECT_EQ(guide.TMPTutorialCount->GetText(), shown);
+    }
 }
 
 TEST(Titles, WhatIsWornComesFirstThenWhatCanBeHad) {

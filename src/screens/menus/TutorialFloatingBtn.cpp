@@ -1,5 +1,7 @@
 #include "screens/menus/TutorialFloatingBtn.h"
 
+#include <algorithm>
+
 #include "engine/data/Format.h"
 #include "progress/quests/kzQuestUtil.h"
 #include "progress/tutorials/TutorialsData.h"
@@ -27,6 +29,7 @@ void TutorialFloatingBtn::SetInfo(std::shared_ptr<const Data::TutorialStepInfo> 
     SlideIn();
 }
 void TutorialFloatingBtn::SetCount(int current, int goal) {
+    current = std::min(current, goal);  // the player may be far ahead
     if (TMPTutorialCount) TMPTutorialCount->SetText(engine::Format("{0} / {1}", current, goal));
     if (SliderCount) SliderCount->SetValue(static_cast<double>(current) / goal);
 }

@@ -207,7 +207,7 @@ void kzUIStatistics_PortraitInfo::RefreshInfo() {
         SliderCount->Max = info.questValue;
         SliderCount->SetValueSilently(curInfo->value);
     }
-    Write(TmpCount, engine::Format("{0}/{1}", curInfo->value, info.questValue));
+    Write(TmpCount, engine::Format("{0}/{1}", std::min(curInfo->value, info.questValue), info.questValue));
 }
 void kzUIStatistics_PortraitInfo::RefreshGrid() {
     if (!RefGridView) return;
