@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/input/InputGates.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RecyclingList.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
@@ -100,7 +101,14 @@ TEST_F(Laboratory, WhoGoesHomeStaysChosenWhileTheListIsPulled) {
     player.Tap("UILabMain/Body/RefTab/Home");
     player.Run(0.6);
     constexpr const char* Going = "UILabMain/Body/RefDecomposition/Going/";
+    auto canSend = [] {
+        const auto* send = UIManager::GetUI("UILabMain")->Find("Body/RefDecomposition/Going/Send");
+        return send->GetComponent<engine::Image>()->Picture ==
+               engine::Sprite::Find("AtlasKit/button-primary");
+    };
+    EXPECT_FALSE(canSend());
     player.Tap("UILabMain/Body/RefDecomposition/Homesick/All");
+    EXPECT_TRUE(canSend());
 
     engine::SceneObject& view = *UIManager::GetUI("UILabMain")->Find("Body/RefDecomposition/Going/RowsView");
     auto& list = *view.GetComponentInChildren<engine::RecyclingList>();

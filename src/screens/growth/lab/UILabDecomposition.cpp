@@ -16,6 +16,7 @@
 #include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/CurrencyCost.h"
+#include "ui/widgets/PayableButton.h"
 
 namespace Kazven::UI {
 
@@ -118,7 +119,7 @@ void UILabDecomposition_SellItem::OnClickLockChange() {
 void UILabDecomposition::Describe(engine::Fields& f) {
     f("RefPetGridView", RefPetGridView)("TextPetListEmpty", TextPetListEmpty)("RefSellListView",
                                                                               RefSellListView);
-    f("RefSoulstoneCost", RefSoulstoneCost)("TextSellListEmpty", TextSellListEmpty);
+    f("RefSoulstoneCost", RefSoulstoneCost)("BtnSend", BtnSend)("TextSellListEmpty", TextSellListEmpty);
     f("TextGetCntInfos", TextGetCntInfos)("ObjGetCntInfo", ObjGetCntInfo);
     f.Operation("OnClickSell", &UILabDecomposition::OnClickSell)
         .Operation("OnClickConfirmAll", &UILabDecomposition::OnClickConfirmAll)
@@ -178,9 +179,9 @@ void UILabDecomposition::RefreshSellList() {
     RefSellListView->MoveTo(0);
 }
 void UILabDecomposition::RefreshSoulstone() {
-    if (RefSoulstoneCost)
-        RefSoulstoneCost->SetItemCount(ItemsData::ITEM_ID_SOUL_STONE,
-                                       LabsData::CountDecomposition(mSellItemList).SoulStones);
+    int stones = LabsData::CountDecomposition(mSellItemList).SoulStones;
+    if (RefSoulstoneCost) RefSoulstoneCost->SetItemCount(ItemsData::ITEM_ID_SOUL_STONE, stones);
+    if (BtnSend) stones > 0 ? BtnSend->SetNormal() : BtnSend->SetDisable();
 }
 
 void UILabDecomposition::OnClickPetItem(const std::shared_ptr<Data::Pet>& pet, int idx) {

@@ -20,6 +20,7 @@ class Pet;
 
 namespace Kazven::UI {
 
+class ButtonColor;
 class CurrencyCost;
 
 // A pet that has copies to spare.
@@ -70,6 +71,7 @@ public:
     engine::Ref<engine::RecyclingList> RefPetGridView, RefSellListView;
     engine::Ref<engine::Text> TextPetListEmpty, TextSellListEmpty;
     engine::Ref<CurrencyCost> RefSoulstoneCost;
+    engine::Ref<ButtonColor> BtnSend;
     std::vector<engine::Ref<engine::Text>> TextGetCntInfos;  // for a copy of rank R, U, E, L
     engine::Ref<engine::SceneObject> ObjGetCntInfo;
 
