@@ -20,6 +20,7 @@
 #include "local/attribution/LocalAttribution.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "progress/events/EventCare.h"
+#include "stats/decks/DeckData.h"
 #include "stats/pets/PetCare.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
@@ -687,6 +688,9 @@ TEST(Decomposition, PaysForTheCopiesThatGoHome) {
     Have(ItemsData::ITEM_ID_SOUL_STONE, 0);
     // More than there are, nobody's pet, and three of an elite.
     std::vector<LabDecompositionItem> chosen = {{common, 4, 4}, {1, 5, 5}, {elite, 3, 3}};
+    EXPECT_FALSE(LabsData::CountDecomposition(chosen).IsDear);
+    DeckData::Instance()->AddPet(pets.FindDragonDataById(elite)->Uid);
+    EXPECT_TRUE(LabsData::CountDecomposition(chosen).IsDear) << "the team needs them";
     EXPECT_TRUE(LabsData::Instance()->Decompose(chosen));
     EXPECT_FALSE(LabsData::Instance()->Decompose(chosen)) << "they are gone";
     chosen[0].SellCnt = 2;

@@ -9,6 +9,7 @@
 #include "items/lab/LabsData.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "progress/BehaviourTracker.h"
+#include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 
 namespace Kazven::Data {
@@ -33,7 +34,8 @@ DecompositionYield LabsData::CountDecomposition(const std::vector<LabDecompositi
         if (auto pet = WhoGoes(item)) {
             yield.SoulStones += PetsData::GetSoulstoneCnt(pet->Rank) * item.SellCnt;
             yield.Copies += item.SellCnt;
-            yield.HasLegend |= pet->Rank == ERank::L;
+            yield.IsDear |=
+                pet->Rank == ERank::L || (!pet->IsMaxElite() && DeckData::Instance()->ContainPet(pet->Uid));
         }
     return yield;
 }

@@ -203,7 +203,7 @@ void UILabDecomposition::OnClickCancelAll() {
 }
 
 void UILabDecomposition::OnClickSell() {
-    if (!LabsData::CountDecomposition(mSellItemList).HasLegend) return ConfirmSell();
+    if (!LabsData::CountDecomposition(mSellItemList).IsDear) return ConfirmSell();
     UIManager::ShowPopupTitleMessage(
         KZLocalization::GetConstString("WARNING_POPUP"), KZLocalization::GetConstString("WARN_DECOMPOSITION"),
         [self = engine::Ref(this)] {
