@@ -35,6 +35,16 @@ TEST(Costs, TellWhetherThePlayerCanPay) {
     EXPECT_TRUE(button.Find("Lock")->ActiveSelf() && !button.Find("Price")->ActiveSelf());
 }
 
+TEST(Costs, AreAlsoPaidByALongPress) {
+    Player player({}, "build/content");
+    auto& screen = engine::Instantiate(
+        *Parse("Shop", R"({ "Canvas": {}, "children": [{ "name": "Buy", "template": "ButtonPay" }] })"));
+    int paid = 0;
+    screen.Find("Buy")->GetComponent<engine::Button>()->OnClick.Add([&paid] { ++paid; });
+    player.Drag({0, 0}, {0, 0}, 1);
+    EXPECT_EQ(paid, 1);
+}
+
 TEST(Stats, TellWhatALevelBringsHoweverLargeTheyAre) {
     World world;
     auto& stat = engine::Instantiate(
