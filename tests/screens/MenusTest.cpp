@@ -6,11 +6,14 @@
 #include "battle/core/GameManager.h"
 #include "data/profile/PortraitsData.h"
 #include "data/profile/UserData.h"
+#include "engine/objects/Scenes.h"
+#include "engine/templates/Templates.h"
 #include "items/inventory/ItemsData.h"
 #include "progress/events/TotalEventsData.h"
 #include "progress/quests/QuestsData.h"
 #include "screens/battle/contents/UIAttrDungeonDetail.h"
 #include "screens/menus/TutorialFloatingBtn.h"
+#include "screens/menus/UIMenu.h"
 #include "screens/menus/UIQuest.h"
 #include "screens/menus/events/EventCells.h"
 #include "screens/menus/events/kzUIEventPage.h"
@@ -20,6 +23,7 @@
 #include "support/Player.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Buttons.h"
+#include "ui/widgets/CurrencyCost.h"
 #include "ui/widgets/PayableButton.h"
 #include "ui/widgets/UITab_2.h"
 
@@ -123,6 +127,24 @@ TEST_F(Menus, ThePageOfTheLastTabShowsHoweverLongOthersLoad) {
     auto pages = Shown<kzUIEventPage>(hub);
     ASSERT_EQ(pages.size(), 1u);
     EXPECT_EQ(pages[0]->_info->key, "night_hunt");
+}
+
+TEST_F(Menus, TheWheelStopsBeforeItsPrizeShows) {
+    TotalEventsData& events = *TotalEventsData::Instance();
+    events.CreateEventInstance();
+    Have(dynamic_cast<kzIngameEvent_Roulette&>(*events.GetEvent("lucky_wheel")).Wheel()->costId, 100);
+    auto& menu = *engine::Instantiate(*engine::Templates::Find("UIMenu")).GetComponent<UIMenu>();
+    GameManager::Instance()->RefUIMenu = &menu;
+    menu.Initialize();
+    Open<kzUITotalEvent>("UITotalEvent").OnClickTab("lucky_wheel");
+    player.Run(0.5);
+    menu.SetUITopbar(true);
+    auto diamonds = [&menu] { return menu.UI_Diamond->TextCost->GetText(); };
+    std::string before = diamonds();
+    Tap("UIEventPage_Roulette/Rewards/All");
+    EXPECT_EQ(diamonds(), before);
+    player.Run(1.5);
+    EXPECT_NE(diamonds(), before);
 }
 
 TEST_F(Menus, ADungeonThatIsOpenAtMidnightOpensForTheNewTicket) {

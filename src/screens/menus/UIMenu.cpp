@@ -1,5 +1,6 @@
 #include "screens/menus/UIMenu.h"
 
+#include "battle/core/GameManager.h"
 #include "items/inventory/ItemsData.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
@@ -52,6 +53,7 @@ void UIMenu::SetUITopbar(bool active) {
     Refresh();
 }
 void UIMenu::Refresh() const {
+    if (areCountsHeld_) return;
     ShowCount(UI_Gold, ItemsData::ITEM_ID_GOLD);
     ShowCount(UI_Diamond, ItemsData::ITEM_ID_DIAMOND);
     for (size_t i = 0; i < UI_CurrencyIds.size(); ++i)
@@ -71,6 +73,12 @@ void UIMenu::AddCustomCurrency(int idx, int itemId) {
 void UIMenu::ClearCustomCurrency() {
     for (const auto& counter : UI_Currencys) Show(counter, false);
     UI_CurrencyIds.assign(UI_Currencys.size(), 0);
+}
+void UIMenu::HoldCounts(bool hold) {
+    GameManager* game = GameManager::Existing();
+    if (!game || !game->RefUIMenu) return;
+    game->RefUIMenu->areCountsHeld_ = hold;
+    game->RefUIMenu->Refresh();
 }
 
 }  // namespace Kazven::UI

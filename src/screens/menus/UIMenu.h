@@ -21,6 +21,8 @@ public:
     // A further currency; ids beyond the last slot are not shown.
     void AddCustomCurrency(int idx, int itemId);
     void ClearCustomCurrency();
+    // Counts that are held don't change: what has been won may still be a secret.
+    static void HoldCounts(bool hold);
 
     void OnStart() override;
     void Describe(engine::Fields& f) override;
@@ -30,6 +32,7 @@ private:
 
     std::vector<int> UI_CurrencyIds;  // 0: free
     std::set<int> mCurrencyList;      // items that are followed already
+    bool areCountsHeld_ = false;
 };
 
 }  // namespace Kazven::UI

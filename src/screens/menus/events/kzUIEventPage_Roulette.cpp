@@ -6,6 +6,7 @@
 #include "engine/motion/Tween.h"
 #include "items/inventory/ItemsData.h"
 #include "progress/events/EventCare.h"
+#include "screens/menus/UIMenu.h"
 #include "ui/AudioController.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
@@ -59,8 +60,9 @@ void kzUIEventPage_Roulette::OnClickBuyAll() {
 void kzUIEventPage_Roulette::DoRoulette(int count) {
     const auto* event = As<Event>();
     if (!event) return;
+    UIMenu::HoldCounts(true);  // they would tell the prize before the wheel does
     EventCare::Spins spins = EventCare::Spin(*event, count);
-    if (spins.rewards.empty()) return;
+    if (spins.rewards.empty()) return EndSpin();
     _resultArr = std::move(spins.rewards);
     Spin(spins.slot);
 }
@@ -83,8 +85,13 @@ void kzUIEventPage_Roulette::Spin(int slot) {
         });
 }
 
-void kzUIEventPage_Roulette::ShowResult() {
+void kzUIEventPage_Roulette::EndSpin() {
     spinning_.Release();
+    UIMenu::HoldCounts(false);
+}
+
+void kzUIEventPage_Roulette::ShowResult() {
+    EndSpin();
     UIManager::OpenUIAcquision(_resultArr);
     Refresh();
 }

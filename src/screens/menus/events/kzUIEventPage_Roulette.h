@@ -30,7 +30,7 @@ public:
     void Refresh() override;
     void OnClickBuy();
     void OnClickBuyAll();
-    void OnDisable() override { spinning_.Release(); }
+    void OnDisable() override { EndSpin(); }
     void Describe(engine::Fields& f) override;
 
 private:
@@ -38,6 +38,7 @@ private:
 
     void DoRoulette(int count);
     void Spin(int slot);
+    void EndSpin();
     void ShowResult();
 
     std::vector<Data::Reward> _resultArr;
