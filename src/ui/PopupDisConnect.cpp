@@ -8,7 +8,7 @@
 #include "engine/routines/Waits.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/cloud/SaveSchedule.h"
-#include "online/gameserver/ServerClock.h"
+#include "online/gameserver/VirtualServerManager.h"
 #include "online/startup/ApplicationManager.h"
 
 namespace Kazven::UI {
@@ -68,7 +68,7 @@ void PopupDisConnect::Save() {
 
 engine::Task<> PopupDisConnect::UpdateConnectCheck() {
     for (;; co_await engine::RealSeconds(BetweenChecks)) {
-        bool isClockRight = engine::Get<ServerClock>().IsValidTime();
+        bool isClockRight = VirtualServerManager::IsValidTime();
         if (!isClockRight) {
             // A stage that was still loading brings new units.
             if (auto* game = Ingame::GameManager::Existing(); game && pausesGame_) game->DisconnectState();

@@ -2,9 +2,9 @@
 
 #include "data/profile/UserData.h"
 #include "engine/ui/Finger.h"
+#include "foundation/ServerClock.h"
 #include "local/time/TimeServer.h"
 #include "online/Game.h"
-#include "online/gameserver/ServerClock.h"
 #include "progress/quests/QuestsData.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "progress/tutorials/TutorialsData.h"

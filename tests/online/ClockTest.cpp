@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "foundation/ServerClock.h"
 #include "local/time/TimeServer.h"
-#include "online/gameserver/ServerClock.h"
 #include "support/World.h"
 
 using namespace Kazven;

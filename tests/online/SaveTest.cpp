@@ -4,12 +4,12 @@
 #include "data/profile/PostData.h"
 #include "engine/device/Device.h"
 #include "engine/input/InputGates.h"
+#include "foundation/ServerClock.h"
 #include "items/inventory/MiscellaneousData.h"
 #include "local/time/TimeServer.h"
 #include "online/Game.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/cloud/SaveSchedule.h"
-#include "online/gameserver/ServerClock.h"
 #include "progress/events/EventSystemManager.h"
 #include "ui/UIManager.h"
 

@@ -6,7 +6,7 @@
 
 #include "engine/assets/Catalogue.h"
 #include "engine/ui/Finger.h"
-#include "online/gameserver/ServerClock.h"
+#include "foundation/ServerClock.h"
 
 namespace {
 

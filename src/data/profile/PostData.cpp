@@ -6,7 +6,7 @@
 #include "data/framework/SavedFields.h"
 #include "engine/core/Log.h"
 #include "foundation/KZUtils.h"
-#include "online/gameserver/VirtualServerManager.h"
+#include "foundation/ServerClock.h"
 #include "online/services/LogManager.h"
 
 namespace Kazven::Data {
@@ -19,7 +19,7 @@ constexpr auto TimeToClaim = engine::TimeSpan::Of(14, 0, 0, 0);
 
 }  // namespace
 
-bool Post::CheckValid() const { return DateToDelete > VirtualServerManager::CURRENT_TICKS(); }
+bool Post::CheckValid() const { return DateToDelete > ServerClock::CURRENT_TICKS(); }
 
 void Post::ToDictionary_Child(ValueMap& dicData) const {
     dicData.Set("Uid", Uid);
@@ -100,7 +100,7 @@ void PostData::PushPostBox(const std::string& strTitle, const std::string& strDe
     post->RewardKey = strItemTKey;
     post->RewardCount = nitemCount;
     post->isLocalize = isLocalize;
-    engine::DateTime begin = std::max(VirtualServerManager::NOW(), sent);
+    engine::DateTime begin = std::max(ServerClock::NOW(), sent);
     post->DateToDelete = (std::min(begin, engine::DateTime::MaxValue() - TimeToClaim) + TimeToClaim).ticks;
     PushPostBox(post);
 }
@@ -112,7 +112,7 @@ void PostData::PushPostBox(const std::shared_ptr<Post>& added) {
 
 std::vector<std::shared_ptr<Post>> PostData::GetListPostBox() const {
     std::vector<std::shared_ptr<Post>> posts;
-    int64_t now = VirtualServerManager::CURRENT_TICKS();
+    int64_t now = ServerClock::CURRENT_TICKS();
     for (const auto& [uid, post] : m_dicPostInstance)
         if (post->DateToDelete >= now) posts.push_back(post);
     std::ranges::stable_sort(posts, {}, &Post::DateToDelete);

@@ -4,15 +4,15 @@
 
 #include "data/framework/SavedFields.h"
 #include "engine/data/Format.h"
-#include "online/gameserver/VirtualServerManager.h"
+#include "foundation/ServerClock.h"
 
 namespace Kazven::Data {
 
-bool Ticket::ReadyToCharge() const { return NextChargeTime > VirtualServerManager::NOW(); }
+bool Ticket::ReadyToCharge() const { return NextChargeTime > ServerClock::NOW(); }
 
 void Ticket::Calculate() {
     if (Count == Max) return;
-    engine::DateTime now = VirtualServerManager::NOW();
+    engine::DateTime now = ServerClock::NOW();
     // One that is further off than a whole gap was set by a clock that was ahead.
     NextChargeTime = std::min(NextChargeTime, now + ChargeDuration);
     // The schedule goes on from the moment each one was due, not from now.
@@ -26,7 +26,7 @@ void Ticket::Calculate() {
 bool Ticket::Use() {
     if (Count <= 0) return false;
     --Count;
-    engine::DateTime now = VirtualServerManager::NOW();
+    engine::DateTime now = ServerClock::NOW();
     if (now > NextChargeTime) NextChargeTime = now + ChargeDuration;
     return true;
 }
@@ -35,7 +35,7 @@ std::string Ticket::CountMaxStr() const { return engine::Format("{0}/{1}", Count
 
 std::optional<std::string> Ticket::RemainTimeStr() const {
     if (Count >= Max) return "";
-    engine::TimeSpan left = NextChargeTime - VirtualServerManager::NOW();
+    engine::TimeSpan left = NextChargeTime - ServerClock::NOW();
     if (left.ticks < 0) return std::nullopt;
     return engine::Format("{0:D2}:{1:D2}:{2:D2}", left.Days() * 24 + left.Hours(), left.Minutes(),
                           left.Seconds());

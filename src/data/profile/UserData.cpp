@@ -7,8 +7,8 @@
 #include "data/profile/PortraitsData.h"
 #include "engine/core/Random.h"
 #include "engine/crypto/Guid.h"
+#include "foundation/ServerClock.h"
 #include "online/cloud/PlayerIds.h"
-#include "online/gameserver/VirtualServerManager.h"
 #include "online/services/RankingSystemManager.h"
 #include "progress/BehaviourTracker.h"
 
@@ -21,7 +21,7 @@ namespace {
 constexpr engine::TimeSpan LostAfter = engine::TimeSpan::Of(Const::RETURN_USER_DATE, 0, 0, 0);
 constexpr engine::TimeSpan ReturnOffers = engine::TimeSpan::Of(Const::RETURN_USER_DATE_DISABLE, 0, 0, 0);
 
-int64_t Today() { return VirtualServerManager::TODAY_DATE_TICKS(); }
+int64_t Today() { return ServerClock::TODAY_DATE_TICKS(); }
 
 // A profile that wears nothing of a kind gets the first of it.
 void WearPortraits(User& user) {
@@ -48,7 +48,7 @@ engine::Task<> UserData::InitializeAsync() {
 // A new player's account; what is stored replaces it.
 void UserData::InitializeUser() {
     const PlayerIds& ids = *PlayerIds::Instance();
-    int64_t now = VirtualServerManager::CURRENT_TICKS();
+    int64_t now = ServerClock::CURRENT_TICKS();
     ThisUser = std::make_shared<User>();
     ThisUser->Uid = ids.Fuid.empty() ? engine::Guid::Make().Text() : ids.Fuid;
     ThisUser->UserUid = ids.UserUid;
@@ -75,8 +75,7 @@ void UserData::LoadPermanentDataFromServer(const engine::Value& record) {
     MasterTicket().Calculate();
 
     int64_t& returned = ThisUser->ReturnTime;
-    bool wasLost =
-        returned == 0 && ThisUser->LastActiveTime + LostAfter.ticks < VirtualServerManager::CURRENT_TICKS();
+    bool wasLost = returned == 0 && ThisUser->LastActiveTime + LostAfter.ticks < ServerClock::CURRENT_TICKS();
     bool isOver = returned != 0 && returned + ReturnOffers.ticks < Today();
     if (!wasLost && !isOver) return;
     returned = wasLost ? Today() : 0;
@@ -102,12 +101,12 @@ void UserData::SetLastLoginDay() {
 }
 
 void UserData::SaveLastCloudSaveTime() {
-    ThisUser->LastCloudSaveTime = VirtualServerManager::CURRENT_TICKS();
+    ThisUser->LastCloudSaveTime = ServerClock::CURRENT_TICKS();
     SaveData();
 }
 
 int UserData::DaysFromLastCloudSave() const {
-    return engine::TimeSpan{VirtualServerManager::CURRENT_TICKS() - ThisUser->LastCloudSaveTime}.Days();
+    return engine::TimeSpan{ServerClock::CURRENT_TICKS() - ThisUser->LastCloudSaveTime}.Days();
 }
 
 bool UserData::IsVaildReturn() {
@@ -120,7 +119,7 @@ bool UserData::IsVaildReturn() {
 
 void UserData::CreateStatistics() {
     if (UserStat().CreateDate != 0) return;
-    UserStat().CreateDate = VirtualServerManager::CURRENT_TICKS();
+    UserStat().CreateDate = ServerClock::CURRENT_TICKS();
     SaveData();
 }
 
@@ -128,7 +127,7 @@ void UserData::SetLastActiveTime() {
     if (!ThisUser || (OfflineCheckDue && !mResumeActiveTime)) return;
     // The clock may still have to catch up with the last time away: what is paid must not count again.
     ThisUser->LastActiveTime =
-        mResumeActiveTime ? AwaySince() : std::max(VirtualServerManager::CURRENT_TICKS(), paidUntil_);
+        mResumeActiveTime ? AwaySince() : std::max(ServerClock::CURRENT_TICKS(), paidUntil_);
     SaveData();
 }
 

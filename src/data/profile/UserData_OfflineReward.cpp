@@ -4,9 +4,9 @@
 #include "data/profile/UserData.h"
 #include "engine/core/Time.h"
 #include "engine/routines/Waits.h"
+#include "foundation/ServerClock.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "online/gameserver/VirtualServerManager.h"
 #include "progress/events/DropEventManager.h"
 #include "stats/GlobalBuffManager.h"
 #include "ui/ShortcutManager.h"
@@ -69,7 +69,7 @@ bool UserData::RewardTimeAway(int64_t until) {
 
 bool UserData::CheckTimeForOfflineReward() {
     if (!mResumeActiveTime) return false;  // nobody was away
-    bool isPaid = RewardTimeAway(VirtualServerManager::CURRENT_TICKS());
+    bool isPaid = RewardTimeAway(ServerClock::CURRENT_TICKS());
     mResumeActiveTime.reset();
     return isPaid;
 }
@@ -89,7 +89,7 @@ int64_t UserData::AwaySince() const {
 
 // An answer to an earlier question doesn't know how long the player has been away since.
 void UserData::AskResumeTime() {
-    VirtualServerManager::GetOnlineTimeAsync(
+    engine::Get<ServerClock>().AskTimeServer(
         [self = engine::Ref(this), question = ++questions_](int64_t time) {
             if (self && question == self->questions_) self->CheckResumeOfflineReward(time);
         });

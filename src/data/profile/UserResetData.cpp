@@ -6,7 +6,7 @@
 #include "data/framework/SavedFields.h"
 #include "engine/data/Format.h"
 #include "foundation/OtherExtension.h"
-#include "online/gameserver/VirtualServerManager.h"
+#include "foundation/ServerClock.h"
 
 namespace Kazven::Data {
 
@@ -14,7 +14,7 @@ ENGINE_COMPONENT(UserResetData);
 
 namespace {
 
-engine::TimeSpan LeftUntil(int64_t tick) { return {tick - VirtualServerManager::CURRENT_TICKS()}; }
+engine::TimeSpan LeftUntil(int64_t tick) { return {tick - ServerClock::CURRENT_TICKS()}; }
 
 }  // namespace
 
@@ -33,7 +33,7 @@ UserReset::UserReset(const UserResetInfo& info) : Key(info.Key), CurrentLv(info.
 }
 
 int64_t UserReset::EndOfPeriod() const {
-    engine::DateTime now = VirtualServerManager::NOW();
+    engine::DateTime now = ServerClock::NOW();
     int gap = tableInfo->Gap;
     switch (ResetType()) {
         case EUserResetType::Time: return (now + engine::TimeSpan::Of(0, gap, 0, 0)).ticks;
@@ -51,7 +51,7 @@ int64_t UserReset::EndOfPeriod() const {
 bool UserReset::CheckReset() {
     // An end that is further off than a whole period comes from a clock that was ahead.
     int64_t end = EndOfPeriod();
-    if (VirtualServerManager::CURRENT_TICKS() < NextResetTick && NextResetTick <= end) return false;
+    if (ServerClock::CURRENT_TICKS() < NextResetTick && NextResetTick <= end) return false;
     NextResetTick = end;
     CurrentCount = 0;
     NextUseTick = 0;
@@ -60,14 +60,14 @@ bool UserReset::CheckReset() {
 }
 
 bool UserReset::AvailableUse() const {
-    if (tableInfo->isWaitUse && VirtualServerManager::CURRENT_TICKS() < NextUseTick) return false;
+    if (tableInfo->isWaitUse && ServerClock::CURRENT_TICKS() < NextUseTick) return false;
     return CurrentCount < MaxCount();
 }
 
 void UserReset::Use() {
     if (!AvailableUse()) return;
     if (tableInfo->isWaitUse)
-        NextUseTick = (VirtualServerManager::NOW() + engine::TimeSpan::Of(0, 0, tableInfo->waitGap, 0)).ticks;
+        NextUseTick = (ServerClock::NOW() + engine::TimeSpan::Of(0, 0, tableInfo->waitGap, 0)).ticks;
     ++CurrentCount;
     UserResetData::Instance()->SaveData(*this);
 }

@@ -11,9 +11,9 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
+#include "foundation/ServerClock.h"
 #include "items/expedition/ExpeditionTeam.h"
 #include "items/inventory/ItemsData.h"
-#include "online/gameserver/VirtualServerManager.h"
 #include "progress/BehaviourTracker.h"
 #include "stats/pets/Pet.h"
 
@@ -27,7 +27,7 @@ using engine::TimeSpan;
 
 constexpr int Columns = 10;
 
-int64_t Now() { return VirtualServerManager::CURRENT_TICKS(); }
+int64_t Now() { return ServerClock::CURRENT_TICKS(); }
 ExpeditionData& Manager() { return *ExpeditionData::Instance(); }
 void MarkChanged() { Manager().SaveData(Manager().ExpeditionInstance); }
 
@@ -209,7 +209,7 @@ void ExpeditionItem::Parse(const ValueMap& dicData) {
     }
 }
 
-Expedition::Expedition() : TodayDateTick(VirtualServerManager::TODAY_DATE_TICKS()) {}
+Expedition::Expedition() : TodayDateTick(ServerClock::TODAY_DATE_TICKS()) {}
 
 void Expedition::AddExp(int exp) {
     Exp += exp;
@@ -268,9 +268,9 @@ bool Expedition::ContainsPet(int petId) const {
 }
 
 bool Expedition::CheckReset() {
-    if (TodayDateTick == VirtualServerManager::TODAY_DATE_TICKS()) return false;
+    if (TodayDateTick == ServerClock::TODAY_DATE_TICKS()) return false;
     FreeChangeCnt = FreeChanges;
-    TodayDateTick = VirtualServerManager::TODAY_DATE_TICKS();
+    TodayDateTick = ServerClock::TODAY_DATE_TICKS();
     return true;
 }
 

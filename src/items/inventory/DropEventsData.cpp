@@ -2,7 +2,7 @@
 
 #include "data/framework/CsvReader.h"
 #include "engine/core/Random.h"
-#include "online/gameserver/VirtualServerManager.h"
+#include "foundation/ServerClock.h"
 
 namespace Kazven::Data {
 
@@ -24,7 +24,7 @@ DropEvent::DropEvent(const Row& row)
 }
 
 bool DropEvent::IsValidEvent() const {
-    engine::DateTime now = VirtualServerManager::NOW();
+    engine::DateTime now = ServerClock::NOW();
     return startTime < now && now < endTime;
 }
 bool DropEvent::IsRateCheck() const { return engine::Random::Value() < dropRate; }

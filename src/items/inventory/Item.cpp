@@ -1,10 +1,10 @@
 #include "items/inventory/Item.h"
 
 #include "data/framework/SavedFields.h"
+#include "foundation/ServerClock.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
 #include "items/stages/StagesData.h"
-#include "online/gameserver/VirtualServerManager.h"
 #include "online/services/LogManager.h"
 #include "progress/BehaviourTracker.h"
 
@@ -69,11 +69,11 @@ void Item::Parse_Child(const ValueMap& dicData) {
 }
 
 ItemLimit::ItemLimit(int itemId, double cnt)
-    : Id(itemId), Cnt(cnt), todayTick(VirtualServerManager::TODAY_DATE_TICKS()) {}
+    : Id(itemId), Cnt(cnt), todayTick(ServerClock::TODAY_DATE_TICKS()) {}
 
 bool ItemLimit::CheckReset() {
-    if (todayTick == VirtualServerManager::TODAY_DATE_TICKS()) return false;
-    todayTick = VirtualServerManager::TODAY_DATE_TICKS();
+    if (todayTick == ServerClock::TODAY_DATE_TICKS()) return false;
+    todayTick = ServerClock::TODAY_DATE_TICKS();
     Cnt = 0;
     ItemsData::Instance()->SaveData(*this);
     return true;

@@ -5,9 +5,9 @@
 #include "engine/data/Format.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
+#include "foundation/ServerClock.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
-#include "online/gameserver/VirtualServerManager.h"
 #include "progress/BehaviourTracker.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
@@ -85,8 +85,8 @@ bool Lab_DecompositionShop::Purchase(int id) {
 }
 
 bool Lab_DecompositionShop::CheckReset() {
-    if (todayTick == VirtualServerManager::TODAY_DATE_TICKS()) return false;
-    todayTick = VirtualServerManager::TODAY_DATE_TICKS();
+    if (todayTick == ServerClock::TODAY_DATE_TICKS()) return false;
+    todayTick = ServerClock::TODAY_DATE_TICKS();
     RollPetList(false);
     rollCnt = 0;
     LabsData::Instance()->SaveData(*this);

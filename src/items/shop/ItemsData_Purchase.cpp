@@ -5,8 +5,8 @@
 #include "data/profile/UserData.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
+#include "foundation/ServerClock.h"
 #include "items/inventory/ItemsData.h"
-#include "online/gameserver/VirtualServerManager.h"
 #include "online/services/KazvenAdjust.h"
 #include "ui/MiniLoading.h"
 
@@ -48,7 +48,7 @@ PurchaseRecord& ItemsData::RecordPurchase(const ItemShopProductInfo& product, in
     }
     record->TotalBuyCount += count;
     record->CurrentBuyCount += count;
-    record->LastBuyTick = VirtualServerManager::CURRENT_TICKS();
+    record->LastBuyTick = ServerClock::CURRENT_TICKS();
     if (isFirst || product.termType != ETermType::Once) record->NextResetTick = EndOfTerm(product.termType);
     SaveData(record);
     return *record;

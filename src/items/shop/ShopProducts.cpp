@@ -6,8 +6,8 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
+#include "foundation/ServerClock.h"
 #include "items/inventory/ItemsData.h"
-#include "online/gameserver/VirtualServerManager.h"
 
 namespace Kazven::Data {
 
@@ -46,16 +46,16 @@ bool ShopListTemplate::IsValid() const {
     if (m_productType == EProductType::NewbieShop) {
         int days = KZUtils::GetIntFromString(m_customkey, -1);
         int64_t joined = UserData::UserStat().CreateDate;
-        return days >= 0 && VirtualServerManager::TODAY_DATE_TICKS() < joined + days * TimeSpan::TicksPerDay;
+        return days >= 0 && ServerClock::TODAY_DATE_TICKS() < joined + days * TimeSpan::TicksPerDay;
     }
     if (m_productType == EProductType::ReturnShop) return UserData::Instance()->IsVaildReturn();
-    DateTime now = VirtualServerManager::NOW();
+    DateTime now = ServerClock::NOW();
     return startTime < now && now < endTime;
 }
 
 std::string ShopListTemplate::SHOP_LIST_TAB_NAME() const { return KZLocalization::Get(m_strTabName); }
 std::string ShopListTemplate::EndTimeStr() const {
-    return OtherExtension::ToLocalString(endTime - VirtualServerManager::NOW());
+    return OtherExtension::ToLocalString(endTime - ServerClock::NOW());
 }
 
 ItemShopProductInfo::ItemShopProductInfo(const Row& row)
@@ -95,12 +95,12 @@ ItemShopProductInfo::ItemShopProductInfo(const Row& row)
 }
 
 bool ItemShopProductInfo::IsVaildProduct() const {
-    DateTime now = VirtualServerManager::NOW();
+    DateTime now = ServerClock::NOW();
     return startTime <= now && now <= endTime;
 }
 
 int64_t EndOfTerm(ETermType term) {
-    DateTime now = VirtualServerManager::NOW();
+    DateTime now = ServerClock::NOW();
     switch (term) {
         case ETermType::Daily: return now.Date().AddDays(1).ticks;
         case ETermType::Weekly: return OtherExtension::StartOfNextWeek(now).ticks;
@@ -113,7 +113,7 @@ bool PurchaseRecord::CheckReset() {
     const ItemShopProductInfo* product = ItemsData::Instance()->GetItemShopProduct(Id);
     // An end that is further off than a whole term was set by a clock that was ahead.
     bool isAhead = product && NextResetTick > EndOfTerm(product->termType);
-    if (VirtualServerManager::CURRENT_TICKS() < NextResetTick && !isAhead) return false;
+    if (ServerClock::CURRENT_TICKS() < NextResetTick && !isAhead) return false;
     CurrentBuyCount = 0;
     ItemsData::Instance()->SaveData(*this);
     return true;
@@ -166,11 +166,11 @@ std::string ShopLimitProductInfo::subStringLoc() const { return KZLocalization::
 
 ShopLimitProduct::ShopLimitProduct(std::shared_ptr<const ShopLimitProductInfo> opened)
     : id(opened->id),
-      endTick(VirtualServerManager::CURRENT_TICKS() + opened->buyHour * TimeSpan::TicksPerHour),
+      endTick(ServerClock::CURRENT_TICKS() + opened->buyHour * TimeSpan::TicksPerHour),
       info(std::move(opened)) {}
 
 bool ShopLimitProduct::isValid() const {
-    if (VirtualServerManager::CURRENT_TICKS() >= endTick || !info) return false;
+    if (ServerClock::CURRENT_TICKS() >= endTick || !info) return false;
     const ItemShopProductInfo* product = ItemsData::Instance()->GetItemShopProduct(info->productId);
     return product && !ItemsData::Instance()->OverLimit(*product);
 }

@@ -8,9 +8,9 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
+#include "foundation/ServerClock.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "online/gameserver/VirtualServerManager.h"
 #include "progress/BehaviourTracker.h"
 
 namespace Kazven::Data {
@@ -80,7 +80,7 @@ void TowerSaveData::Parse_Child(const ValueMap& dicData) {
 // --- dungeons with tickets
 
 bool kzTicketDungeonSaveData::CheckDungeonReset() {
-    int64_t today = VirtualServerManager::TODAY_DATE_TICKS();
+    int64_t today = ServerClock::TODAY_DATE_TICKS();
     if (todayTick == today) return false;
     adCount = 0;
     todayTick = today;
@@ -89,7 +89,7 @@ bool kzTicketDungeonSaveData::CheckDungeonReset() {
     return true;
 }
 void kzTicketDungeonSaveData::SaveData() {
-    if (todayTick == 0) todayTick = VirtualServerManager::TODAY_DATE_TICKS();
+    if (todayTick == 0) todayTick = ServerClock::TODAY_DATE_TICKS();
     MarkChanged();
 }
 void kzTicketDungeonSaveData::MarkChanged() { StagesData::Instance()->SaveData(*this); }
@@ -149,7 +149,7 @@ std::optional<DungeonSweep> AttrDungeonSaveData::Sweep(EAttr attr) const {
     auto steps = StagesData::Instance()->GetAttrDungeonInfoList(attr);
     auto best = std::ranges::find(steps, GetAttrStep(attr), &AttrDungeonInfo::stageIdx);
     if (best == steps.end()) return {};
-    bool isDouble = StagesData::AttrDungoenRewardDoubleDay(attr, VirtualServerManager::NOW().DayOfWeek());
+    bool isDouble = StagesData::AttrDungoenRewardDoubleDay(attr, ServerClock::NOW().DayOfWeek());
     return DungeonSweep{EStageType::AttrDungeon,
                         KZLocalization::ConstFormat("WITCH_STEP_NAME_N", (*best)->stageIdx),
                         _ticketID(),
@@ -209,7 +209,7 @@ bool GoldDungeonSaveData::AvailableStartStep(int step) const {
 }
 
 std::string GoldDungeonSaveData::RemainResetStr() const {
-    engine::DateTime now = VirtualServerManager::NOW();
+    engine::DateTime now = ServerClock::NOW();
     return OtherExtension::ToLocalString(now.Date().AddDays(1) - now);
 }
 void GoldDungeonSaveData::SavePreset(EDeckType eDeckType, const std::vector<int>&) {

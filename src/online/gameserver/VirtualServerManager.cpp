@@ -45,6 +45,10 @@ ERROR_CODE VirtualServerManager::ErrorOf(const PacketData& packet) {
     return answer ? answer->errorCode : ERROR_CODE::NONE;
 }
 
+bool VirtualServerManager::IsValidTime() {
+    return KazvenFirebase::Instance()->DB_Connect && engine::Get<ServerClock>().IsValidTime();
+}
+
 // --- the connection
 
 VirtualServerManager::VirtualServerManager() = default;

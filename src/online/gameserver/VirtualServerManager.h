@@ -10,8 +10,8 @@
 
 #include "engine/data/Value.h"
 #include "foundation/MonoSingleton.h"
+#include "foundation/ServerClock.h"
 #include "online/gameserver/Packets.h"
-#include "online/gameserver/ServerClock.h"
 
 namespace Kazven {
 
@@ -42,10 +42,10 @@ public:
 
     // --- the clock
 
-    static engine::DateTime NOW() { return engine::Get<ServerClock>().Now(); }
-    static int64_t CURRENT_TICKS() { return NOW().ticks; }
-    static int64_t TODAY_DATE_TICKS() { return NOW().Date().ticks; }  // midnight of today
-    static bool IsValidTime() { return engine::Get<ServerClock>().IsValidTime(); }
+    static engine::DateTime NOW() { return ServerClock::NOW(); }
+    static int64_t CURRENT_TICKS() { return ServerClock::CURRENT_TICKS(); }
+    static int64_t TODAY_DATE_TICKS() { return ServerClock::TODAY_DATE_TICKS(); }
+    static bool IsValidTime();  // it can be trusted, and the cloud is connected
     // The time server's own answer, whatever the clock says; -1 when it cannot be had.
     static void GetOnlineTimeAsync(ServerClock::Answer callback) {
         engine::Get<ServerClock>().AskTimeServer(std::move(callback));

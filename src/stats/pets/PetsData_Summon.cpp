@@ -7,8 +7,8 @@
 #include "foundation/Const.h"
 #include "foundation/ConstProb.h"
 #include "foundation/KZUtils.h"
+#include "foundation/ServerClock.h"
 #include "items/inventory/ItemsData.h"
-#include "online/gameserver/VirtualServerManager.h"
 #include "progress/BehaviourTracker.h"
 #include "stats/pets/PetsData.h"
 
@@ -30,7 +30,7 @@ kzPickupSummonInfo::kzPickupSummonInfo(const Row& row)
       skeletonPos{row.Float("spine_x"), row.Float("spine_y")} {}
 
 bool kzPickupSummonInfo::IsValid() const {
-    engine::DateTime now = VirtualServerManager::NOW();
+    engine::DateTime now = ServerClock::NOW();
     return startDate <= now && now < endDate;
 }
 

@@ -5,7 +5,7 @@
 #include "data/framework/CsvReader.h"
 #include "data/framework/SavedFields.h"
 #include "data/profile/UserData.h"
-#include "online/gameserver/VirtualServerManager.h"
+#include "foundation/ServerClock.h"
 
 namespace Kazven::Data {
 
@@ -74,7 +74,7 @@ void SummonLevel::CheckLevelUp() {
 }
 
 bool SummonLevel::CheckReset() {
-    int64_t today = VirtualServerManager::TODAY_DATE_TICKS();
+    int64_t today = ServerClock::TODAY_DATE_TICKS();
     if (SummonTick == today) return false;
     SummonTick = today;
     ForceResetFreeCount();
@@ -82,7 +82,7 @@ bool SummonLevel::CheckReset() {
 }
 
 void SummonLevel::AddFreeSummonCnt(int count) {
-    SummonTick = VirtualServerManager::TODAY_DATE_TICKS();
+    SummonTick = ServerClock::TODAY_DATE_TICKS();
     FreeSummonCount += count;
     UserData::Instance()->SaveData();
 }

@@ -22,6 +22,10 @@ public:
     // Asked when the time server gives nothing: its "Date" header counts. Empty: nobody.
     std::string FallbackAddress;
 
+    static engine::DateTime NOW() { return engine::Get<ServerClock>().Now(); }
+    static int64_t CURRENT_TICKS() { return NOW().ticks; }
+    static int64_t TODAY_DATE_TICKS() { return NOW().Date().ticks; }  // midnight of today
+
     engine::DateTime Now() const { return {ticks_}; }
     void Set(engine::DateTime now) {
         ticks_ = now.ticks;
@@ -30,7 +34,7 @@ public:
 
     void InitData(std::string timeServerAddress);
     void AskNow();  // sets the clock anew; an answer that is still under way may be too old
-    // The clock can be trusted now.
+    // The time server can be reached, and has set the clock lately.
     bool IsValidTime() const;
     void AddHour(int nHour);  // a developer's shift
 

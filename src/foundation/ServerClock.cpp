@@ -1,4 +1,4 @@
-#include "online/gameserver/ServerClock.h"
+#include "foundation/ServerClock.h"
 
 #include <algorithm>
 #include <array>
@@ -8,7 +8,6 @@
 #include "engine/data/Numbers.h"
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
-#include "online/cloud/KazvenFirebase.h"
 
 namespace Kazven {
 
@@ -112,8 +111,8 @@ void ServerClock::AddHour(int nHour) {
 }
 
 bool ServerClock::IsValidTime() const {
-    return engine::Get<engine::Device>().NetworkReachable && KazvenFirebase::Instance()->DB_Connect &&
-           !m_bRefreshError && LAST_REQUEST_TICKS != 0 && LAST_REQUEST_TICKS + Trusted.ticks >= ticks_;
+    return engine::Get<engine::Device>().NetworkReachable && !m_bRefreshError && LAST_REQUEST_TICKS != 0 &&
+           LAST_REQUEST_TICKS + Trusted.ticks >= ticks_;
 }
 
 // No frame tells how long the player was away.
