@@ -1,3 +1,4 @@
+#include "data/framework/UIHelper.h"
 #include "data/profile/PortraitsData.h"
 #include "engine/data/Format.h"
 #include "items/equipment/Equipment.h"
@@ -5,7 +6,6 @@
 #include "items/shop/ShopProducts.h"
 #include "stats/pets/PetInfo.h"
 #include "stats/witch/WitchInfo.h"
-#include "ui/UIHelper.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::UI {

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "data/profile/PlayerIds.h"
 #include "data/profile/UserData.h"
-#include "online/cloud/PlayerIds.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "progress/BehaviourTracker.h"
 #include "progress/quests/QuestsData.h"

@@ -2,12 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include "data/profile/PlayerIds.h"
 #include "data/profile/UserData.h"
 #include "engine/ui/Finger.h"
 #include "foundation/KZUtils.h"
 #include "local/LocalServices.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "online/cloud/PlayerIds.h"
 #include "online/startup/SceneController.h"
 #include "stats/pets/PetsData.h"
 

@@ -2,11 +2,11 @@
 
 #include <set>
 
+#include "data/profile/PlayerIds.h"
 #include "data/profile/PostData.h"
+#include "items/inventory/DropEventManager.h"
 #include "items/inventory/ItemsData.h"
-#include "online/cloud/PlayerIds.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "progress/events/DropEventManager.h"
 #include "progress/events/EventSystemManager.h"
 #include "support/Player.h"
 

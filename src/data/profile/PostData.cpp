@@ -6,8 +6,8 @@
 #include "data/framework/SavedFields.h"
 #include "engine/core/Log.h"
 #include "foundation/KZUtils.h"
+#include "foundation/LogManager.h"
 #include "foundation/ServerClock.h"
-#include "online/services/LogManager.h"
 
 namespace Kazven::Data {
 

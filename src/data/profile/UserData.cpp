@@ -4,11 +4,11 @@
 
 #include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
+#include "data/profile/PlayerIds.h"
 #include "data/profile/PortraitsData.h"
 #include "engine/core/Random.h"
 #include "engine/crypto/Guid.h"
 #include "foundation/ServerClock.h"
-#include "online/cloud/PlayerIds.h"
 #include "online/services/RankingSystemManager.h"
 #include "progress/BehaviourTracker.h"
 

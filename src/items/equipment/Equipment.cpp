@@ -2,10 +2,10 @@
 
 #include "data/framework/CsvReader.h"
 #include "data/framework/SavedFields.h"
+#include "data/framework/UIHelper.h"
 #include "data/profile/WitchsData.h"
 #include "foundation/Const.h"
 #include "items/inventory/ItemsData.h"
-#include "ui/UIHelper.h"
 
 namespace Kazven::Data {
 

@@ -1,8 +1,8 @@
 
 #include "foundation/KZUtils.h"
+#include "foundation/LogManager.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
-#include "online/services/LogManager.h"
 #include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 #include "ui/UIManager.h"

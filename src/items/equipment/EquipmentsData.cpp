@@ -4,7 +4,7 @@
 
 #include "data/framework/LoadRows.h"
 #include "data/profile/WitchsData.h"
-#include "online/services/LogManager.h"
+#include "foundation/LogManager.h"
 #include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 

@@ -5,10 +5,10 @@
 #include "data/framework/LoadRows.h"
 #include "data/profile/WitchsData.h"
 #include "foundation/KZUtils.h"
+#include "foundation/LogManager.h"
 #include "foundation/enums/ECurrency.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/stages/StagesData.h"
-#include "online/services/LogManager.h"
 #include "stats/pets/PetsData.h"
 #include "ui/UIManager.h"
 

@@ -1,8 +1,8 @@
+#include "data/profile/PlayerIds.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Log.h"
 #include "foundation/KZUtils.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "online/cloud/PlayerIds.h"
 #include "progress/events/EventSystemManager.h"
 
 namespace Kazven {

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "data/profile/PlayerIds.h"
 #include "data/profile/SettingData.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -12,7 +13,6 @@
 #include "online/cloud/CloudAuth.h"
 #include "online/cloud/CloudSettings.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "online/cloud/PlayerIds.h"
 #include "online/cloud/SaveSchedule.h"
 #include "online/gameserver/VirtualServerManager.h"
 

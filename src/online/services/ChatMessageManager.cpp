@@ -4,11 +4,11 @@
 #include <charconv>
 
 #include "data/framework/SavedFields.h"
+#include "data/profile/PlayerIds.h"
 #include "data/profile/SettingData.h"
 #include "data/profile/UserData.h"
 #include "foundation/KZUtils.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "online/cloud/PlayerIds.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "online/services/RankingSystemManager.h"
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "data/framework/SavedFields.h"
+#include "data/profile/PlayerIds.h"
 #include "data/profile/PostData.h"
 #include "engine/data/Numbers.h"
 #include "foundation/KZUtils.h"
-#include "online/cloud/PlayerIds.h"
 #include "online/gameserver/VirtualServerManager.h"
 
 namespace Kazven {

@@ -4,10 +4,10 @@
 #include "battle/core/GameManager.h"
 #include "combatants/units/CharacterBehaviour.h"
 #include "data/framework/SavedFields.h"
+#include "data/framework/UIHelper.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemInfo.h"
 #include "stats/decks/DeckData.h"
-#include "ui/UIHelper.h"
 
 namespace Kazven::Data {
 

@@ -6,7 +6,7 @@
 #include "foundation/Const.h"
 #include "foundation/ContainerExtension.h"
 #include "foundation/KZUtils.h"
-#include "online/services/LogManager.h"
+#include "foundation/LogManager.h"
 #include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/characters/CharacterExtension.h"

@@ -1,5 +1,6 @@
 #include "ui/widgets/ItemCells.h"
 
+#include "data/framework/UIHelper.h"
 #include "engine/data/Format.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Fields.h"
@@ -10,7 +11,6 @@
 #include "stats/monsters/MonsterInfo.h"
 #include "stats/pets/PetInfo.h"
 #include "ui/Parts.h"
-#include "ui/UIHelper.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/ToolTipItem.h"
 

@@ -4,6 +4,7 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/directors/kzGameDirector.h"
+#include "data/framework/UIHelper.h"
 #include "data/profile/UserData.h"
 #include "engine/data/Format.h"
 #include "engine/routines/Waits.h"
@@ -18,7 +19,6 @@
 #include "screens/growth/pets/kzUIPetDeckManagement.h"
 #include "ui/Parts.h"
 #include "ui/ShortcutManager.h"
-#include "ui/UIHelper.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Buttons.h"
 #include "ui/widgets/PayableButton.h"

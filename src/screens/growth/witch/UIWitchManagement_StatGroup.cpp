@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/profile/PlayerIds.h"
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
 #include "engine/data/Format.h"
@@ -12,7 +13,6 @@
 #include "foundation/EnumHelper.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
-#include "online/cloud/PlayerIds.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/characters/CharacterExtension.h"
 #include "stats/pets/PetsData.h"

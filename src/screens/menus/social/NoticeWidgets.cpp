@@ -3,6 +3,7 @@
 #include <array>
 #include <ctime>
 
+#include "data/framework/UIHelper.h"
 #include "data/profile/UserData.h"
 #include "engine/data/Format.h"
 #include "engine/device/Device.h"
@@ -12,7 +13,6 @@
 #include "stats/Status.h"
 #include "ui/Parts.h"
 #include "ui/ShortcutManager.h"
-#include "ui/UIHelper.h"
 
 namespace Kazven::UI {
 

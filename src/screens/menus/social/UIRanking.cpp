@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/framework/UIHelper.h"
 #include "data/profile/UserData.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/KZLocalization.h"
@@ -10,7 +11,6 @@
 #include "online/services/RankingSystemManager.h"
 #include "stats/pets/PetsData.h"
 #include "ui/Parts.h"
-#include "ui/UIHelper.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Arrival.h"
 

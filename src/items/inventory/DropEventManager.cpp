@@ -1,9 +1,9 @@
-#include "progress/events/DropEventManager.h"
+#include "items/inventory/DropEventManager.h"
 
 #include <set>
 
+#include "foundation/ServerClock.h"
 #include "items/inventory/ItemsData.h"
-#include "online/gameserver/VirtualServerManager.h"
 
 namespace Kazven {
 
@@ -14,7 +14,7 @@ void DropEventManager::Initialize() {
 
 void DropEventManager::GetCurrentDropEvent() {
     mCurrentDropEvent.clear();
-    engine::DateTime now = VirtualServerManager::NOW();
+    engine::DateTime now = ServerClock::NOW();
     std::set<int> ended, wanted;  // bonus items of what is over, and of what runs or is to come
     for (const auto& [id, event] : Data::DropEventsData::Instance()->DropEventInfoDic) {
         if (event.IsValidEvent()) mCurrentDropEvent.push_back(event);

@@ -1,4 +1,4 @@
-#include "ui/UIHelper.h"
+#include "data/framework/UIHelper.h"
 
 #include "data/profile/PostData.h"
 #include "foundation/EnumHelper.h"
