@@ -2,10 +2,16 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "engine/core/App.h"
 #include "engine/routines/Callback.h"
+#include "foundation/enums/EBehaviour.h"
+
+namespace Kazven::Data {
+struct TutorialStepInfo;
+}
 
 namespace Kazven {
 
@@ -25,6 +31,13 @@ struct OuterServices final : engine::Service {
     engine::Callback<void(bool muted)> MuteBGM, MuteSFX;
     std::function<float()> GameSpeed = [] { return 1.0f; };
     std::function<bool()> CameraShake = [] { return false; };
+
+    // --- guide, quests and red dots
+
+    // States that only they know; nothing for all others.
+    std::function<std::optional<int>(EBehaviour)> ProgressOf = [](EBehaviour) { return std::nullopt; };
+    // By its place in the guide; nothing past the end.
+    std::function<const Data::TutorialStepInfo*(int place)> GuideStep = [](int) { return nullptr; };
 };
 
 inline OuterServices& Outer() { return engine::Get<OuterServices>(); }

@@ -5,34 +5,12 @@
 #include "engine/device/Device.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
-#include "items/inventory/MiscellaneousData.h"
 #include "online/startup/ApplicationManager.h"
 #include "online/startup/Links.h"
-#include "progress/quests/kzQuestUtil.h"
 #include "ui/SleepMode.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::ShortcutManager {
-
-bool CheckConditionGetReason(EContents contents, std::string& reason) {
-    if (contents == EContents::None) return false;
-    const auto* lock = Data::MiscellaneousData::Instance()->ContentsLockInfoDic.Find(contents);
-    if (!lock || lock->type == EBehaviour::none) return true;
-    auto reached = kzQuestUtil::GetBehaviourValue(lock->type, lock->keyId);
-    if (!reached) return false;  // nothing that a player has could open it
-    if (*reached >= lock->value) return true;
-    reason = lock->Desc();
-    return false;
-}
-
-bool CheckCondition(EContents contents, bool showToastWhyImpossible) {
-    std::string reason;
-    bool open = CheckConditionGetReason(contents, reason);
-    if (!open && showToastWhyImpossible && !reason.empty()) KZUtils::ShowToast(reason);
-    return open;
-}
-
-// --- the way in
 
 UI::KazvenUI* OpenScreen(const char* address, UI::EUIOpenType type, Callback closeCb, bool useStack) {
     UI::KazvenUI* screen = UIManager::Open(address, type, useStack);

@@ -1,10 +1,9 @@
 #pragma once
 
 #include <functional>
-#include <string>
 #include <utility>
 
-#include "foundation/enums/EContents.h"
+#include "data/goals/ContentsLock.h"
 #include "ui/KazvenUI.h"
 
 // From a content to its screen, if the player may enter.
@@ -12,15 +11,7 @@ namespace Kazven::ShortcutManager {
 
 using Callback = std::function<void()>;
 
-// --- locks
-
-// Whether the player may open that content; otherwise a toast can tell why not.
-bool CheckCondition(EContents contents, bool showToastWhyImpossible);
-inline bool CheckConditionOnly(EContents contents) { return CheckCondition(contents, false); }
-// The same with the reason as text.
-bool CheckConditionGetReason(EContents contents, std::string& reason);
-
-// --- the way in
+using ContentsLock::CheckCondition, ContentsLock::CheckConditionGetReason, ContentsLock::CheckConditionOnly;
 
 // Opens a content or does what it stands for; `closeCb` is called when its screen has closed. False when it is
 // locked, or while another battle than the main stage is on.

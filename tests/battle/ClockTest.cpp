@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/UserData.h"
 #include "data/profile/UserResetData.h"
 #include "items/lab/LabsData.h"
-#include "progress/BehaviourTracker.h"
 #include "support/Battle.h"
 
 using namespace Kazven;

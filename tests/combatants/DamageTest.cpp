@@ -6,7 +6,7 @@
 #include "combatants/damage/Damager.h"
 #include "combatants/skills/BuffManager.h"
 #include "combatants/skills/SkillController.h"
-#include "progress/BehaviourTracker.h"
+#include "data/goals/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/skills/SkillsData.h"
 #include "support/Battle.h"

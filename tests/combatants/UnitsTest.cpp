@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "battle/units/VFXController.h"
+#include "data/goals/BehaviourTracker.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/ui/Finger.h"
-#include "progress/BehaviourTracker.h"
 #include "support/Battle.h"
 
 using namespace Kazven;

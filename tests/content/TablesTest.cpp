@@ -4,6 +4,7 @@
 #include <set>
 
 #include "content/ShippedTable.h"
+#include "data/goals/kzQuestUtil.h"
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
 #include "engine/templates/Templates.h"
@@ -22,7 +23,6 @@
 #include "items/lab/LabsData.h"
 #include "items/stages/MonstersData.h"
 #include "items/stages/StagesData.h"
-#include "progress/quests/kzQuestUtil.h"
 #include "progress/tutorials/kzTutoBase.h"
 #include "stats/pets/PetsData.h"
 #include "stats/skills/SkillsData.h"

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "data/framework/CsvReader.h"
+#include "data/goals/kzQuestUtil.h"
 #include "data/profile/UserConditionData.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/core/Files.h"
@@ -19,7 +20,6 @@
 #include "foundation/enums/EAttr.h"
 #include "foundation/enums/ERace.h"
 #include "foundation/enums/EStatType.h"
-#include "progress/quests/kzQuestUtil.h"
 #include "support/Player.h"
 
 using namespace Kazven;

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/PortraitsData.h"
 #include "data/profile/UserData.h"
-#include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 #include "support/Player.h"
 

@@ -1,9 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/PlayerIds.h"
 #include "data/profile/UserData.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "progress/BehaviourTracker.h"
+#include "online/startup/ConnectRules.h"
 #include "progress/quests/QuestsData.h"
 #include "support/World.h"
 
@@ -20,6 +21,7 @@ struct ProfileTest : testing::Test {
     UserData* data = nullptr;
 
     void SetUp() override {
+        ConnectRules();
         w.SetClock("2026-01-05 09:00:00");
         w.Table("UserSummonLevelTable",
                 "id,summon_type,lv,need_exp,reward,dia_prob_grade_0_1,dia_prob_grade_1_0\n"

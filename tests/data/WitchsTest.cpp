@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/UserConditionData.h"
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
@@ -7,7 +8,6 @@
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "progress/BehaviourTracker.h"
 #include "progress/tutorials/TutorialsData.h"
 #include "support/Player.h"
 

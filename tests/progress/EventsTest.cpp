@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/UserData.h"
-#include "progress/BehaviourTracker.h"
 #include "progress/events/EventCare.h"
 #include "support/Holdings.h"
 #include "support/Player.h"

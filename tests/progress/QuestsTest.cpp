@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/UserData.h"
 #include "items/inventory/ItemsData.h"
-#include "progress/BehaviourTracker.h"
 #include "progress/quests/QuestsData.h"
 #include "support/Player.h"
 

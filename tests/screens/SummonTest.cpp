@@ -5,6 +5,7 @@
 #include <map>
 #include <utility>
 
+#include "data/goals/kzQuestUtil.h"
 #include "data/profile/WitchsData.h"
 #include "engine/core/Random.h"
 #include "engine/input/InputGates.h"
@@ -17,7 +18,6 @@
 #include "local/adverts/LocalAdverts.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/services/KazvenAdmob.h"
-#include "progress/quests/kzQuestUtil.h"
 #include "screens/growth/summon/Summons.h"
 #include "stats/pets/PetCare.h"
 #include "stats/pets/PetsData.h"

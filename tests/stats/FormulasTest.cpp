@@ -2,6 +2,7 @@
 
 #include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/PortraitsData.h"
 #include "data/profile/WitchsData.h"
 #include "items/collection/CollectionData.h"
@@ -10,7 +11,6 @@
 #include "items/lab/LabsData.h"
 #include "items/stages/MonstersData.h"
 #include "items/stages/StagesData.h"
-#include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/characters/CharacterExtension.h"
 #include "stats/decks/DeckData.h"

@@ -4,13 +4,14 @@
 
 #include <algorithm>
 
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/UserData.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/core/Files.h"
 #include "engine/templates/Templates.h"
 #include "online/gameserver/VirtualServerManager.h"
+#include "online/startup/ConnectRules.h"
 #include "online/startup/DataManager.h"
-#include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 
 using namespace Kazven;
@@ -40,6 +41,7 @@ Player::Player(const Tables& tables, const std::filesystem::path& content) : Wor
     for (const auto& [name, csv] : tables) catalogue.Put(name, csv, "table");
     if (content.empty()) engine::Templates::Parse("MiniLoading", "{}");
     SetClock("2026-12-22 12:00:00");
+    ConnectRules();
     Load();
 }
 

@@ -1,4 +1,5 @@
 #include "battle/core/GameManager.h"
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/PostData.h"
 #include "data/profile/UserData.h"
 #include "data/profile/UserResetData.h"
@@ -10,7 +11,6 @@
 #include "items/lab/LabsData.h"
 #include "items/stages/StagesData.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "progress/BehaviourTracker.h"
 #include "progress/events/EventSystemManager.h"
 #include "progress/events/TotalEventsData.h"
 #include "progress/quests/QuestsData.h"

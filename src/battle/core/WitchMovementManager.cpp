@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "combatants/units/CharacterBehaviour.h"
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/WitchsData.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
@@ -11,7 +12,6 @@
 #include "engine/world/Body.h"
 #include "foundation/IngameUtil.h"
 #include "foundation/motion/Approach.h"
-#include "progress/BehaviourTracker.h"
 #include "stats/decks/DeckData.h"
 #include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"

@@ -4,11 +4,11 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/units/MonsterProducer.h"
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/WitchsData.h"
 #include "engine/routines/Waits.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/witch/Witch.h"
 #include "ui/AudioController.h"

@@ -4,11 +4,11 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/presentation/RollingCurrency.h"
+#include "data/goals/BehaviourTracker.h"
 #include "engine/core/Random.h"
 #include "engine/draw/Camera.h"
 #include "foundation/IngameUtil.h"
 #include "items/inventory/ItemsData.h"
-#include "progress/BehaviourTracker.h"
 
 namespace Kazven::Ingame {
 

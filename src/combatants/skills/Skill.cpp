@@ -8,9 +8,9 @@
 #include "combatants/skills/SkillController.h"
 #include "combatants/units/IBattleScreen.h"
 #include "combatants/units/PartyBehaviour.h"
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/SettingData.h"
 #include "engine/core/Random.h"
-#include "progress/BehaviourTracker.h"
 #include "stats/characters/CharacterSkill.h"
 
 namespace Kazven::Ingame {

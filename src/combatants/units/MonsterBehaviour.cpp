@@ -9,6 +9,7 @@
 #include "combatants/skills/SkillController.h"
 #include "combatants/units/AttackPatternPlayer.h"
 #include "combatants/units/IBattleScreen.h"
+#include "data/goals/BehaviourTracker.h"
 #include "engine/core/Random.h"
 #include "engine/routines/Waits.h"
 #include "engine/skeleton/Skeleton.h"
@@ -17,7 +18,6 @@
 #include "foundation/SkeletonCustomExtension.h"
 #include "foundation/motion/CameraShaker.h"
 #include "items/stages/StagesData.h"
-#include "progress/BehaviourTracker.h"
 #include "stats/monsters/MonsterInfo.h"
 
 namespace Kazven::Ingame {

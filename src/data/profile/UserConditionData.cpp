@@ -1,14 +1,15 @@
 #include "data/profile/UserConditionData.h"
 
 #include "data/framework/CsvReader.h"
+#include "data/goals/TutorialStepInfo.h"
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
+#include "foundation/OuterServices.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "progress/tutorials/TutorialsData.h"
 #include "stats/pets/PetsData.h"
 
 namespace Kazven::Data {
@@ -30,10 +31,7 @@ bool UserCondition::IsMet() const {
         case witch_stat_total: return WitchsData::Instance()->GetWitchTotalStatLv() >= value;
         case stage_clear: return UserData::Instance()->HighestStage() > value;
         case have_item: return ItemsData::Instance()->GetItemCount(value) > 0;
-        case clear_tuto: {
-            const auto& progress = TutorialsData::Instance()->TutorialProgressInstance;
-            return progress && progress->CurrTutoStep >= value - 1;
-        }
+        case clear_tuto: return Outer().ProgressOf(EBehaviour::tutorial_step) >= value - 1;
         case clear_witch_stepup: {
             auto witch = WitchsData::Instance()->CurrentWitch();
             return witch && witch->WitchStep >= value;
@@ -75,7 +73,7 @@ std::string UserCondition::DESC() const {
         case have_witch_skin:
             return KZLocalization::Format(desc, WitchsData::Instance()->GetWitchSkinName(value));
         case clear_tuto: {
-            const TutorialStepInfo* step = TutorialsData::Instance()->GetTutorialStepInfo(value - 1);
+            const TutorialStepInfo* step = Outer().GuideStep(value - 1);
             return step ? KZLocalization::ConstFormat("SHORTCUT_NEED_TUTOSTEP_NAME", step->desc())
                         : KZLocalization::GetConstString("SHORTCUT_NEED_TUTOSTEP");
         }

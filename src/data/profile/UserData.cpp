@@ -4,13 +4,13 @@
 
 #include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/PlayerIds.h"
 #include "data/profile/PortraitsData.h"
 #include "engine/core/Random.h"
 #include "engine/crypto/Guid.h"
 #include "foundation/ServerClock.h"
 #include "online/services/RankingSystemManager.h"
-#include "progress/BehaviourTracker.h"
 
 namespace Kazven::Data {
 

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "battle/core/GameManager.h"
+#include "data/goals/ContentsLock.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Time.h"
 #include "engine/routines/Waits.h"
@@ -9,7 +10,6 @@
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
 #include "stats/GlobalBuffManager.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::Data {
@@ -61,7 +61,7 @@ bool UserData::RewardTimeAway(int64_t until) {
     if (away < ShortestAway || !stage) return false;
     mResumeActiveTime.reset();
     paidUntil_ = until;
-    if (ShortcutManager::CheckCondition(EContents::OfflineReward, false)) RewardOfflineProceed(*stage, away);
+    if (ContentsLock::CheckCondition(EContents::OfflineReward, false)) RewardOfflineProceed(*stage, away);
     SetLastActiveTime();
     GameManager::ForceSave();
     return true;

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "data/framework/LoadRows.h"
+#include "data/goals/BehaviourTracker.h"
+#include "data/goals/ContentsLock.h"
 #include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
-#include "ui/ShortcutManager.h"
 
 namespace Kazven::Data {
 
@@ -124,7 +124,7 @@ bool WitchsData::AvailableLevelup() const {
 }
 bool WitchsData::AvailableStepUp() const {
     auto witch = CurrentWitch();
-    if (!witch || !ShortcutManager::CheckCondition(EContents::WitchStepup, false)) return false;
+    if (!witch || !ContentsLock::CheckCondition(EContents::WitchStepup, false)) return false;
     const WitchStepInfo* next = GetWitchStepInfo(witch->WitchStep + 1);
     return next && next->CheckCondition();
 }

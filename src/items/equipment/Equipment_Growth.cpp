@@ -1,9 +1,9 @@
 
+#include "data/goals/BehaviourTracker.h"
 #include "foundation/KZUtils.h"
 #include "foundation/LogManager.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
-#include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 #include "ui/UIManager.h"
 

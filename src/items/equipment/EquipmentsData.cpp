@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "data/framework/LoadRows.h"
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/WitchsData.h"
 #include "foundation/LogManager.h"
-#include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 
 namespace Kazven::Data {

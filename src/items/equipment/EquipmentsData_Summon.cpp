@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/UserData.h"
 #include "data/profile/UserResetData.h"
 #include "engine/core/Log.h"
@@ -8,7 +9,6 @@
 #include "foundation/KZUtils.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
-#include "progress/BehaviourTracker.h"
 
 namespace Kazven::Data {
 

@@ -7,6 +7,7 @@
 #include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
 #include "data/framework/SavedFields.h"
+#include "data/goals/BehaviourTracker.h"
 #include "foundation/ContainerExtension.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
@@ -14,7 +15,6 @@
 #include "foundation/ServerClock.h"
 #include "items/expedition/ExpeditionTeam.h"
 #include "items/inventory/ItemsData.h"
-#include "progress/BehaviourTracker.h"
 #include "stats/pets/Pet.h"
 
 namespace Kazven::Data {

@@ -1,12 +1,12 @@
 #include "items/inventory/Item.h"
 
 #include "data/framework/SavedFields.h"
+#include "data/goals/BehaviourTracker.h"
 #include "foundation/LogManager.h"
 #include "foundation/ServerClock.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
 #include "items/stages/StagesData.h"
-#include "progress/BehaviourTracker.h"
 
 namespace Kazven::Data {
 

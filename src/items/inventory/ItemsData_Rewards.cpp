@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "battle/core/GameManager.h"
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
 #include "engine/core/Log.h"
@@ -11,7 +12,6 @@
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "progress/BehaviourTracker.h"
 #include "progress/tutorials/TutorialsData.h"
 #include "stats/pets/PetsData.h"
 

@@ -1,7 +1,7 @@
 #include "items/inventory/MiscellaneousData.h"
 
 #include "data/framework/CsvReader.h"
-#include "progress/quests/kzQuestUtil.h"
+#include "data/goals/kzQuestUtil.h"
 
 namespace Kazven::Data {
 

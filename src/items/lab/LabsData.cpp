@@ -5,9 +5,9 @@
 #include "battle/core/GameManager.h"
 #include "data/framework/LoadRows.h"
 #include "data/framework/SavedFields.h"
+#include "data/goals/BehaviourTracker.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
-#include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 
 namespace Kazven::Data {

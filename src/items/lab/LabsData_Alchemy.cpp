@@ -2,12 +2,12 @@
 
 #include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
+#include "data/goals/BehaviourTracker.h"
+#include "data/goals/ContentsLock.h"
 #include "foundation/Const.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
-#include "progress/BehaviourTracker.h"
 #include "stats/pets/PetsData.h"
-#include "ui/ShortcutManager.h"
 
 namespace Kazven::Data {
 
@@ -37,7 +37,7 @@ bool LabsData::AvailableLabAlchemy() const {
 }
 bool LabsData::AvailableLab() const {
     return AvailableLabResearch() ||
-           (ShortcutManager::CheckCondition(EContents::LabAlchemy, false) && AvailableLabAlchemy());
+           (ContentsLock::CheckCondition(EContents::LabAlchemy, false) && AvailableLabAlchemy());
 }
 
 std::vector<Reward> LabsData::DoAlchemy(int runs) {

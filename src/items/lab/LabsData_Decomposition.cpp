@@ -2,13 +2,13 @@
 
 #include "battle/core/GameManager.h"
 #include "data/framework/SavedFields.h"
+#include "data/goals/BehaviourTracker.h"
 #include "engine/data/Format.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/ServerClock.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
-#include "progress/BehaviourTracker.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 

@@ -1,8 +1,8 @@
 #include <algorithm>
 #include <tuple>
 
+#include "data/goals/kzQuestUtil.h"
 #include "items/inventory/ItemsData.h"
-#include "progress/quests/kzQuestUtil.h"
 
 namespace Kazven::Data {
 

@@ -1,8 +1,8 @@
 #include "items/stages/DungeonSweep.h"
 
 #include "battle/core/GameManager.h"
+#include "data/goals/BehaviourTracker.h"
 #include "items/inventory/ItemsData.h"
-#include "progress/BehaviourTracker.h"
 
 namespace Kazven::Data {
 

@@ -4,6 +4,7 @@
 
 #include "battle/core/GameManager.h"
 #include "data/framework/SavedFields.h"
+#include "data/goals/BehaviourTracker.h"
 #include "foundation/Const.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
@@ -11,7 +12,6 @@
 #include "foundation/ServerClock.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "progress/BehaviourTracker.h"
 
 namespace Kazven::Data {
 

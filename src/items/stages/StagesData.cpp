@@ -5,12 +5,12 @@
 
 #include "battle/core/GameManager.h"
 #include "data/framework/LoadRows.h"
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/UserData.h"
 #include "foundation/Const.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
-#include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 #include "ui/UIManager.h"
 

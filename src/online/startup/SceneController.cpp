@@ -6,6 +6,7 @@
 #include "engine/templates/Templates.h"
 #include "foundation/OuterServices.h"
 #include "online/startup/ApplicationManager.h"
+#include "online/startup/ConnectRules.h"
 #include "online/startup/KazvenNotificationAndroid.h"
 #include "ui/UIManager.h"
 
@@ -69,6 +70,7 @@ void Build(const char* address) {
 }  // namespace
 
 void DefineScenes() {
+    ConnectRules();
     Outer().MakeNotification = [] { return std::make_unique<KazvenNotificationAndroid>(); };
     engine::Scenes::Define("SceneLogo", [] {
         ApplicationManager::Instance();

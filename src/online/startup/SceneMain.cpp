@@ -1,6 +1,7 @@
 #include "online/startup/SceneMain.h"
 
 #include "battle/core/GameManager.h"
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/SettingData.h"
 #include "data/profile/WitchsData.h"
 #include "engine/assets/Catalogue.h"
@@ -25,7 +26,6 @@
 #include "online/startup/ApplicationManager.h"
 #include "online/startup/DataManager.h"
 #include "online/startup/LoginPopups.h"
-#include "progress/BehaviourTracker.h"
 #include "progress/events/TotalEventsData.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "stats/GlobalBuffManager.h"

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "data/framework/SavedFields.h"
+#include "data/goals/kzQuestUtil.h"
 #include "foundation/OtherExtension.h"
 #include "items/inventory/ItemsData.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "progress/events/TotalEventsData.h"
-#include "progress/quests/kzQuestUtil.h"
 
 namespace Kazven::Data {
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "data/framework/CsvReader.h"
+#include "data/goals/kzQuestUtil.h"
 #include "foundation/Const.h"
 #include "foundation/KZLocalization.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "progress/quests/kzQuestUtil.h"
 
 namespace Kazven::Data {
 

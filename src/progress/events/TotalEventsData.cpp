@@ -4,8 +4,8 @@
 #include <tuple>
 
 #include "data/framework/LoadRows.h"
+#include "data/goals/kzQuestUtil.h"
 #include "items/inventory/ItemsData.h"
-#include "progress/quests/kzQuestUtil.h"
 
 namespace Kazven::Data {
 

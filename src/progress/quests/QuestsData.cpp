@@ -4,9 +4,9 @@
 
 #include "data/framework/LoadRows.h"
 #include "data/framework/SavedFields.h"
+#include "data/goals/kzQuestUtil.h"
 #include "foundation/EnumHelper.h"
 #include "items/inventory/ItemInfo.h"
-#include "progress/quests/kzQuestUtil.h"
 
 namespace Kazven::Data {
 
@@ -40,24 +40,6 @@ bool StartOver(const Quests& quests) {
 }
 
 }  // namespace
-
-// --- lifetime counters
-
-// A lifetime of gold is more than a whole number holds.
-void Behaviour::Append(int count) { Set(ToCount(static_cast<double>(Cnt) + count)); }
-void Behaviour::Set(int count) {
-    Cnt = count;
-    QuestsData::Instance()->SaveData(*this);
-}
-void Behaviour::ToDictionary_Child(ValueMap& dicData) const {
-    dicData.Set("Type", UID());
-    dicData.Set("Cnt", std::to_string(Cnt));
-}
-void Behaviour::Parse_Child(const ValueMap& dicData) {
-    std::string name;
-    if (ReadSaved(dicData, "Type", name)) eBehaviour = EnumHelper::ConvertStringToEnum<EBehaviour>(name);
-    ReadSaved(dicData, "Cnt", Cnt);
-}
 
 // --- start-up
 

@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "data/framework/KazvenData.h"
+#include "data/goals/Behaviour.h"
 #include "foundation/Const.h"
 #include "progress/quests/Achievement.h"
-#include "progress/quests/Behaviour.h"
 #include "progress/quests/DailyQuest.h"
 
 namespace Kazven::Data {

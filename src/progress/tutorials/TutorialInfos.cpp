@@ -3,9 +3,7 @@
 #include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
 #include "data/framework/SavedFields.h"
-#include "engine/data/Format.h"
 #include "foundation/KZLocalization.h"
-#include "progress/quests/kzQuestUtil.h"
 #include "progress/tutorials/TutorialsData.h"
 
 namespace Kazven::Data {
@@ -29,21 +27,6 @@ void ContentsTutoSaved::ToDictionary_Child(ValueMap& dicData) const { dicData.Se
 void ContentsTutoSaved::Parse_Child(const ValueMap& dicData) {
     std::string name;
     if (ReadSaved(dicData, "type", name)) type = EnumHelper::ConvertStringToEnum<EContentsTutoType>(name);
-}
-
-TutorialStepInfo::TutorialStepInfo(const Row& row)
-    : step(row.NeedInt("step")),
-      index(row.Int("index")),
-      questType(row.Enum<EBehaviour>("quest_type")),
-      questValue(row.NeedInt("quest_value")),
-      keyId(row.Int("key_id")),
-      descKey(row.Text("desc_key")),
-      specialKey(row.Enum<ETutorialSpecialKey>("special_key")) {
-    for (int i = 1; i <= 6; ++i) rewardArray.push_back(row.GetReward("reward_0" + std::to_string(i)));
-}
-std::string TutorialStepInfo::desc() const {
-    return engine::Format("{0}. {1}", index,
-                          kzQuestUtil::GetQuestDesc(questType, descKey, keyId, questValue));
 }
 
 ContentsTutorialGroupInfo::ContentsTutorialGroupInfo(const Row& row)

@@ -4,20 +4,13 @@
 #include <vector>
 
 #include "data/framework/BaseServerData.h"
-#include "data/framework/Reward.h"
+#include "data/goals/TutorialStepInfo.h"
 #include "engine/math/Vec.h"
-#include "foundation/enums/EBehaviour.h"
 #include "foundation/enums/EContentsTutoType.h"
 
 namespace Kazven::Data {
 
 class Row;
-
-// Marks of single goals of the guide. Nothing follows them at present.
-ENGINE_ENUM(ETutorialSpecialKey, none, mix_free, mix_card, mix_materials, evolution_free, transfer_free,
-            summon_pet_free, summon10_free, pointing_lvup, pointing_inuse, pointing_powerup,
-            pointing_summon_relic, pointing_lord_skill_2, pointing_summon_equip, pointing_equip,
-            pointing_regression, pointing_deck)
 
 // How far the player has come with the guide. One for each player.
 class TutorialProgress : public BaseServerData {
@@ -47,19 +40,6 @@ public:
 protected:
     void ToDictionary_Child(ValueMap& dicData) const override;
     void Parse_Child(const ValueMap& dicData) override;
-};
-
-// A goal of the guide; a row of TutorialBasicTable.
-struct TutorialStepInfo {
-    int step = 0, index = 0;  // for the red dots; as shown
-    EBehaviour questType = EBehaviour::none;
-    int questValue = 0, keyId = 0;
-    std::string descKey;
-    std::vector<Reward> rewardArray;  // six places, some of them empty
-    ETutorialSpecialKey specialKey = ETutorialSpecialKey::none;
-
-    explicit TutorialStepInfo(const Row& row);
-    std::string desc() const;
 };
 
 // A tour of a content: when it begins, and what it pays; a row of ContentsTutorialGroupTable.

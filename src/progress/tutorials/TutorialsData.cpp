@@ -4,12 +4,12 @@
 
 #include "battle/core/GameManager.h"
 #include "data/framework/LoadRows.h"
+#include "data/goals/BehaviourTracker.h"
+#include "data/goals/kzQuestUtil.h"
 #include "items/expedition/Expedition.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
 #include "online/services/KazvenAdjust.h"
-#include "progress/BehaviourTracker.h"
-#include "progress/quests/kzQuestUtil.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "ui/UIManager.h"
 

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "battle/core/GameManager.h"
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/UserConditionData.h"
 #include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"
 #include "online/services/KazvenAdmob.h"
 #include "online/services/KazvenBilling.h"
-#include "progress/BehaviourTracker.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/PayableButton.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/data/Format.h"
-#include "progress/quests/kzQuestUtil.h"
+#include "progress/quests/QuestShortcut.h"
 #include "progress/tutorials/TutorialsData.h"
 
 namespace Kazven::UI {

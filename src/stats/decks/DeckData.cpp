@@ -1,8 +1,8 @@
 #include "stats/decks/DeckData.h"
 
+#include "data/goals/BehaviourTracker.h"
 #include "foundation/KZUtils.h"
 #include "items/stages/StagesData.h"
-#include "progress/BehaviourTracker.h"
 #include "stats/pets/PetsData.h"
 
 namespace Kazven::Data {

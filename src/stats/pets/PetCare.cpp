@@ -4,10 +4,10 @@
 #include <ranges>
 
 #include "battle/core/GameManager.h"
+#include "data/goals/BehaviourTracker.h"
 #include "foundation/Const.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
-#include "progress/BehaviourTracker.h"
 #include "stats/pets/PetsData.h"
 
 namespace Kazven::PetCare {

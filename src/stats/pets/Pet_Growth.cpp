@@ -2,9 +2,9 @@
 
 #include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
+#include "data/goals/BehaviourTracker.h"
 #include "engine/core/Random.h"
 #include "items/inventory/ItemsData.h"
-#include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"

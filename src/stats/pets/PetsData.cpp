@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "data/framework/LoadRows.h"
+#include "data/goals/BehaviourTracker.h"
 #include "foundation/Const.h"
 #include "foundation/ContainerExtension.h"
 #include "foundation/KZUtils.h"
 #include "foundation/LogManager.h"
-#include "progress/BehaviourTracker.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/characters/CharacterExtension.h"
 #include "stats/decks/DeckData.h"

@@ -3,13 +3,13 @@
 #include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
 #include "data/framework/SavedFields.h"
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/UserData.h"
 #include "foundation/Const.h"
 #include "foundation/ConstProb.h"
 #include "foundation/KZUtils.h"
 #include "foundation/ServerClock.h"
 #include "items/inventory/ItemsData.h"
-#include "progress/BehaviourTracker.h"
 #include "stats/pets/PetsData.h"
 
 namespace Kazven::Data {

@@ -1,10 +1,10 @@
 #include "stats/witch/WitchInfo.h"
 
 #include "data/framework/CsvReader.h"
+#include "data/goals/kzQuestUtil.h"
 #include "data/profile/WitchsData.h"
 #include "foundation/KZLocalization.h"
 #include "items/equipment/EquipmentsData.h"
-#include "progress/quests/kzQuestUtil.h"
 
 namespace Kazven::Data {
 

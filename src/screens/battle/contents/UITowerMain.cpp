@@ -4,12 +4,12 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/directors/kzGameDirector.h"
+#include "data/goals/BehaviourTracker.h"
 #include "engine/data/Format.h"
 #include "foundation/Const.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/stages/StagesData.h"
-#include "progress/BehaviourTracker.h"
 #include "screens/battle/contents/kzUIDungeonStepInfo.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"

@@ -5,6 +5,7 @@
 
 #include "battle/core/GameManager.h"
 #include "data/framework/ResHelper.h"
+#include "data/goals/kzQuestUtil.h"
 #include "data/profile/WitchsData.h"
 #include "engine/data/Format.h"
 #include "engine/draw/ParticleSystem.h"
@@ -15,7 +16,6 @@
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "items/shop/ShopProducts.h"
-#include "progress/quests/kzQuestUtil.h"
 #include "screens/growth/GlobalBuffRows.h"
 #include "screens/growth/witch/WitchPuppet.h"
 #include "stats/GlobalBuffManager.h"

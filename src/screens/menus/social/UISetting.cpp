@@ -1,6 +1,7 @@
 #include "screens/menus/social/UISetting.h"
 
 #include "battle/core/GameManager.h"
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/SettingData.h"
 #include "data/profile/UserData.h"
 #include "engine/device/Device.h"
@@ -12,7 +13,6 @@
 #include "online/startup/ApplicationManager.h"
 #include "online/startup/Links.h"
 #include "online/startup/LoginPopups.h"
-#include "progress/BehaviourTracker.h"
 #include "ui/Parts.h"
 #include "ui/Popups.h"
 #include "ui/ShortcutManager.h"

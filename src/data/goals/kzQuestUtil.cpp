@@ -1,23 +1,20 @@
-#include "progress/quests/kzQuestUtil.h"
+#include "data/goals/kzQuestUtil.h"
 
-#include "battle/core/GameManager.h"
+#include "data/goals/BehaviourTracker.h"
+#include "data/goals/ContentsLock.h"
+#include "data/goals/TutorialStepInfo.h"
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
 #include "engine/data/Format.h"
 #include "foundation/KZLocalization.h"
-#include "foundation/KZUtils.h"
+#include "foundation/OuterServices.h"
 #include "items/collection/CollectionData.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/lab/LabsData.h"
 #include "items/stages/MonstersData.h"
 #include "items/stages/StagesData.h"
-#include "progress/BehaviourTracker.h"
-#include "progress/quests/QuestsData.h"
-#include "progress/tutorials/TutorialsData.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
-#include "ui/ShortcutManager.h"
-#include "ui/kzNotifyManager.h"
 
 namespace Kazven::kzQuestUtil {
 
@@ -30,54 +27,6 @@ template <class E>
 E Following(EBehaviour behaviour, EBehaviour first, E firstMember) {
     return static_cast<E>(static_cast<int>(behaviour) - static_cast<int>(first) +
                           static_cast<int>(firstMember));
-}
-
-// Where behaviours are advanced, from the first to the last of each line.
-struct Way {
-    EBehaviour first, last;
-    EContents contents;
-};
-constexpr Way Ways[] = {
-    {EBehaviour::witch_stat_up, EBehaviour::reach_witch_stat_lv, EContents::WitchManagement},
-    {EBehaviour::reach_witch_step, EBehaviour::reach_witch_step, EContents::WitchStepup},
-    {EBehaviour::have_witch_skin, EBehaviour::witch_skin_cnt, EContents::WitchSkin},
-    {EBehaviour::pet_lvup, EBehaviour::pet_lvup, EContents::PetLevelup},
-    {EBehaviour::pet_eliteup, EBehaviour::pet_eliteup, EContents::PetElite},
-    {EBehaviour::pet_potential_roll, EBehaviour::pet_potential_roll, EContents::PetPotential},
-    {EBehaviour::pet_growth_up, EBehaviour::pet_growth_up, EContents::PetGrowthParts},
-    {EBehaviour::pet_total_lv, EBehaviour::pet_reach_lv_cnt, EContents::PetLevelup},
-    {EBehaviour::pet_reach_elite_cnt, EBehaviour::pet_reach_elite_id, EContents::PetElite},
-    {EBehaviour::get_pet, EBehaviour::pet_summon, EContents::SummonPet},
-    {EBehaviour::pickup_summon, EBehaviour::pickup_summon, EContents::SummonPickup},
-    {EBehaviour::summon_book, EBehaviour::summon_book, EContents::SummonBook},
-    {EBehaviour::summon_staff, EBehaviour::summon_staff, EContents::SummonStaff},
-    {EBehaviour::book_lv_up, EBehaviour::book_lv_up, EContents::WitchEquipment_Book},
-    {EBehaviour::staff_lv_up, EBehaviour::staff_lv_up, EContents::WitchEquipment_Staff},
-    {EBehaviour::book_merge, EBehaviour::book_merge, EContents::WitchEquipment_Book},
-    {EBehaviour::staff_merge, EBehaviour::staff_merge, EContents::WitchEquipment_Staff},
-    {EBehaviour::equip_merge, EBehaviour::have_equipment_id, EContents::WitchEquipment_Book},
-    {EBehaviour::bundle_open, EBehaviour::bundle_open, EContents::Inventory},
-    {EBehaviour::use_dia, EBehaviour::use_dia, EContents::Summon},
-    {EBehaviour::end_lab_research, EBehaviour::total_research_lv, EContents::LabResearch},
-    {EBehaviour::do_alchemy, EBehaviour::do_alchemy, EContents::LabAlchemy},
-    {EBehaviour::complete_research_id, EBehaviour::complete_research_id, EContents::LabResearch},
-    {EBehaviour::clear_dailyquest, EBehaviour::clear_weeklyquest, EContents::Quest},
-    {EBehaviour::play_timeattack, EBehaviour::play_timeattack, EContents::TimeAttack},
-    {EBehaviour::play_attr, EBehaviour::play_attr, EContents::AttrDungeon},
-    {EBehaviour::play_tower, EBehaviour::play_tower, EContents::Tower},
-    {EBehaviour::play_gold_dg, EBehaviour::play_gold_dg, EContents::GoldDungeon},
-    {EBehaviour::play_exp_dg, EBehaviour::play_exp_dg, EContents::ExpDungeon},
-    {EBehaviour::reach_attr_dg_water, EBehaviour::reach_attr_dg_dark, EContents::AttrDungeon},
-    {EBehaviour::reach_tower, EBehaviour::reach_tower, EContents::Tower},
-    {EBehaviour::reach_gold_dungeon, EBehaviour::reach_gold_dungeon, EContents::GoldDungeon},
-    {EBehaviour::reach_exp_dungeon, EBehaviour::reach_exp_dungeon, EContents::ExpDungeon},
-    {EBehaviour::start_expedition, EBehaviour::complete_expedition, EContents::Expedition},
-    {EBehaviour::pet_deck_count, EBehaviour::pet_deck_count, EContents::PetDeckManagement},
-};
-EContents WayOf(EBehaviour behaviour) {
-    for (const Way& way : Ways)
-        if (way.first <= behaviour && behaviour <= way.last) return way.contents;
-    return EContents::None;
 }
 
 }  // namespace
@@ -112,13 +61,6 @@ std::optional<int> GetBehaviourValue(EBehaviour behaviour, int keyId) {
         case total_research_lv: return LabsData::Instance()->GetTotalResearchLv();
         case complete_research_id: return LabsData::Instance()->GetResearchLv(keyId);
         case reach_stg: return UserData::Instance()->HighestStage();
-        case clr_tuto: return TutorialsData::Instance()->IsDoneTutorial();
-        case tutorial_step: {
-            const auto& progress = TutorialsData::Instance()->TutorialProgressInstance;
-            return progress ? progress->CurrTutoStep : 0;
-        }
-        case clear_dailyquest: return QuestsData::Instance()->GetDailyQuestCompleteCount();
-        case clear_weeklyquest: return QuestsData::Instance()->GetWeeklyQuestCompleteCount();
         case reach_attr_dg_water:
         case reach_attr_dg_fire:
         case reach_attr_dg_nature:
@@ -130,11 +72,6 @@ std::optional<int> GetBehaviourValue(EBehaviour behaviour, int keyId) {
         case reach_gold_dungeon: return stages.GoldDungeonInstance->BestStep + 1;
         case reach_exp_dungeon: return stages.ExpDungeonSaveInst->currStage + 1;
         case pet_deck_count: return DeckData::Instance()->CurrDeck()->Count();
-        case condition_summon_book: return kzNotifyManager::HasBetterThanWorn(EEquipmentType::Book);
-        case condition_summon_staff: return kzNotifyManager::HasBetterThanWorn(EEquipmentType::Staff);
-        // Whoever has promoted one knows how.
-        case condition_pet_elite:
-            return !pets.GetPetEliteCount(1) && kzNotifyManager::CheckNotifyPetManagement();
         case condition_pet_passive:
         case condition_pet_potential:
         case condition_pet_growth:
@@ -143,13 +80,13 @@ std::optional<int> GetBehaviourValue(EBehaviour behaviour, int keyId) {
         case condition_inventory:
         case condition_drag: return 0;
         case condition_collection:
-            return ShortcutManager::CheckCondition(EContents::Collection, false) &&
+            return ContentsLock::CheckCondition(EContents::Collection, false) &&
                    CollectionData::Instance()->CheckCollection();
         case condition_drag_contents_lock:
             return UserData::Instance()->HighestStage() > 0 || stages.ChallengeStage;
         case condition_total_summon_cnt_pet: return BehaviourTracker::Get(pet_summon);
         case condition_fail_by_stg: return stages.CurrStage();
-        default: return std::nullopt;
+        default: return Outer().ProgressOf(behaviour);
     }
 }
 
@@ -191,20 +128,11 @@ std::string GetQuestDesc(EBehaviour type, const std::string& locKey, int keyId, 
                               : std::to_string(value));
         }
         case tutorial_step: {
-            const TutorialStepInfo* step = TutorialsData::Instance()->GetTutorialStepInfo(value);
+            const TutorialStepInfo* step = Outer().GuideStep(value);
             return step ? fill(step->index) : "";
         }
         default: return fill(value);
     }
-}
-
-bool IsShortCutQuest(EBehaviour behaviour) { return WayOf(behaviour) != EContents::None; }
-
-void QuestShortcut(EBehaviour behaviour, int) {
-    if (GameManager::Instance()->isContentsBlock())
-        KZUtils::Tell("UI_BLOCK_MESSAGE");
-    else if (EContents contents = WayOf(behaviour); contents != EContents::None)
-        ShortcutManager::GotoContents(contents, {}, true, true);
 }
 
 }  // namespace Kazven::kzQuestUtil

@@ -5,7 +5,7 @@
 
 namespace Kazven::Data {
 
-// How often the player has done something since the account began.
+// How often the player has done something since the account began. Quests keep and save the counters.
 class Behaviour : public BaseServerData {
 public:
     EBehaviour eBehaviour = EBehaviour::none;

@@ -14,8 +14,4 @@ std::optional<int> GetBehaviourValue(EBehaviour behaviour, int keyId);
 // The text of a goal; empty for behaviours that are never shown.
 std::string GetQuestDesc(EBehaviour type, const std::string& locKey, int keyId, int value);
 
-// Whether there is a place where such a quest is advanced, and the way there.
-bool IsShortCutQuest(EBehaviour behaviour);
-void QuestShortcut(EBehaviour behaviour, int keyId);
-
 }  // namespace Kazven::kzQuestUtil
