@@ -17,9 +17,18 @@ namespace Kazven {
 
 class KazvenNotification;
 
-// What the foundation needs of the parts of the game above it. Their owners fill these in at start-up; until
-// then the defaults do no harm.
+// What foundation and rules need of the parts of the game above them. Their owners fill these in at start-up;
+// until then the defaults do no harm.
 struct OuterServices final : engine::Service {
+    // --- saves
+
+    // Soon: after a change that would hurt to lose.
+    engine::Callback<void()> ForceSave;
+    // At once; tells whether the state was stored.
+    engine::Callback<void(std::function<void(bool saved)> done)> ForceSave2;
+
+    // --- messages, sounds and the screen
+
     // Without `overlap` a toast right after another one is dropped.
     engine::Callback<void(const std::string& text, bool overlap)> ShowToast;
     engine::Callback<void(const std::string& text)> ShowToastNoAlpha;

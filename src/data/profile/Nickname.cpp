@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <array>
 
-#include "battle/core/GameManager.h"
 #include "data/profile/UserData.h"
 #include "engine/data/Utf8.h"
 #include "foundation/KZUtils.h"
+#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "online/services/KazvenAdjust.h"
 #include "online/services/RankingSystemManager.h"
@@ -66,7 +66,7 @@ bool Take(const std::string& name) {
     user.Name = name;
     ++user.ChangeNickNameCount;
     UserData::Instance()->SaveData();
-    GameManager::ForceSave();
+    Outer().ForceSave();
     RankingSystemManager::SendSyncAccount();
     return true;
 }

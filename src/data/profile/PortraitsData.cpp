@@ -1,11 +1,11 @@
 #include "data/profile/PortraitsData.h"
 
-#include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
 #include "data/framework/SavedFields.h"
 #include "data/goals/kzQuestUtil.h"
 #include "data/profile/UserData.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/OuterServices.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "stats/GlobalBuffManager.h"
 #include "ui/Toasts.h"
@@ -170,7 +170,7 @@ void PortraitsData::RewardAll(EPortraitType type) {
         claimed.push_back(portrait);
     }
     GlobalBuffManager::Instance()->ComputePortraitBuff(claimed);
-    GameManager::ForceSave();
+    Outer().ForceSave();
 }
 
 void PortraitsData::Append(EBehaviour key, int value, int id) {

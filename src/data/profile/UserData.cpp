@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
 #include "data/goals/BehaviourTracker.h"
 #include "data/profile/PlayerIds.h"
 #include "data/profile/PortraitsData.h"
 #include "engine/core/Random.h"
 #include "engine/crypto/Guid.h"
+#include "foundation/OuterServices.h"
 #include "foundation/ServerClock.h"
 #include "online/services/RankingSystemManager.h"
 
@@ -97,7 +97,7 @@ void UserData::SetLastLoginDay() {
     BehaviourTracker::Append(EBehaviour::login_day, 1, 0);
     ThisUser->LastLoginDay = Today();
     SaveData();
-    GameManager::ForceSave();
+    Outer().ForceSave();
 }
 
 void UserData::SaveLastCloudSaveTime() {

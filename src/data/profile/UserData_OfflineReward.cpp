@@ -1,10 +1,10 @@
 #include <algorithm>
 
-#include "battle/core/GameManager.h"
 #include "data/goals/ContentsLock.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Time.h"
 #include "engine/routines/Waits.h"
+#include "foundation/OuterServices.h"
 #include "foundation/ServerClock.h"
 #include "items/inventory/DropEventManager.h"
 #include "items/inventory/ItemsData.h"
@@ -63,7 +63,7 @@ bool UserData::RewardTimeAway(int64_t until) {
     paidUntil_ = until;
     if (ContentsLock::CheckCondition(EContents::OfflineReward, false)) RewardOfflineProceed(*stage, away);
     SetLastActiveTime();
-    GameManager::ForceSave();
+    Outer().ForceSave();
     return true;
 }
 

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
 #include "data/framework/SavedFields.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
+#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/pets/PetsData.h"
@@ -116,7 +116,7 @@ std::optional<Reward> CollectionData::Raise(int id) {
     ItemsData::Instance()->AcquireReward(reward, eItemLogResult::I_GET_COLLECTION_REWARD);
     CollectionLevelUp(id);
     GlobalBuffManager::Instance()->ComputeCollectionBuffLevelUp(info, level + 1);
-    GameManager::ForceSave();
+    Outer().ForceSave();
     return reward;
 }
 
@@ -131,7 +131,7 @@ void CollectionData::AllLevelUp() {
         if (!collectionSaveDataDic.Contains(id))
             collectionSaveDataDic.Add(id, std::make_shared<CollectionSaveData>(id));
     for (const auto& [id, saved] : collectionSaveDataDic) saved->LevelUp();
-    GameManager::ForceSave();
+    Outer().ForceSave();
 }
 
 }  // namespace Kazven::Data

@@ -4,7 +4,6 @@
 #include <cmath>
 #include <tuple>
 
-#include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
 #include "data/framework/SavedFields.h"
 #include "data/goals/BehaviourTracker.h"
@@ -12,6 +11,7 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
+#include "foundation/OuterServices.h"
 #include "foundation/ServerClock.h"
 #include "items/expedition/ExpeditionTeam.h"
 #include "items/inventory/ItemsData.h"
@@ -154,7 +154,7 @@ void ExpeditionItem::Start() {
     EndTimeTick = Now() + TableInfo->Time * TimeSpan::TicksPerMinute;
     MarkChanged();
     BehaviourTracker::Append(EBehaviour::start_expedition, 1, 0);
-    GameManager::ForceSave();
+    Outer().ForceSave();
 }
 
 void ExpeditionItem::Collect(eItemLogResult reason) {
@@ -168,7 +168,7 @@ void ExpeditionItem::Collect(eItemLogResult reason) {
     TakeNewOffer();
     MarkChanged();
     BehaviourTracker::Append(EBehaviour::complete_expedition, 1, 0);
-    GameManager::ForceSave();
+    Outer().ForceSave();
 }
 
 void ExpeditionItem::Cancel() {
@@ -176,13 +176,13 @@ void ExpeditionItem::Cancel() {
     PetIdList.clear();
     if (!TableInfo) TakeNewOffer();  // theirs is no longer made
     MarkChanged();
-    GameManager::ForceSave();
+    Outer().ForceSave();
 }
 
 void ExpeditionItem::ChangePool() {
     TakeNewOffer();
     MarkChanged();
-    GameManager::ForceSave();
+    Outer().ForceSave();
 }
 
 ValueMap ExpeditionItem::ToDictionary() const {
@@ -251,14 +251,14 @@ bool Expedition::ChangeIdle() {
     if (AvailableChangeCnt() == 0) return Refuse("EXPEDITION_ALL_AWAY");
     if (!PayDiamonds(ChangeIdleCost(), eItemLogResult::D_EXPEDITION_CHANGE)) return false;
     ChangeAll();
-    GameManager::ForceSave();
+    Outer().ForceSave();
     return true;
 }
 
 void Expedition::GrantAdvertBonus(const Reward& earned) {
     BehaviourTracker::Append(EBehaviour::watch_adv, 1, 0);
     ItemsData::Instance()->AcquireReward(AdvertBonus(earned), eItemLogResult::I_EXPEDITION_REWARD_AD);
-    GameManager::ForceSave();
+    Outer().ForceSave();
 }
 
 bool Expedition::ContainsPet(int petId) const {

@@ -2,13 +2,13 @@
 #include <cmath>
 #include <stdexcept>
 
-#include "battle/core/GameManager.h"
 #include "data/goals/BehaviourTracker.h"
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
 #include "engine/core/Log.h"
 #include "foundation/KZComparer.h"
 #include "foundation/KZUtils.h"
+#include "foundation/OuterServices.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
@@ -142,7 +142,7 @@ std::vector<Reward> ItemsData::OpenBoxes(const ItemInfo& info, int count) {
     std::vector<Reward> goods = AcquireBoxItem(info, count, true);
     AcquireReward(goods, eItemLogResult::I_USE_ITEM_BOX);
     BehaviourTracker::Append(EBehaviour::bundle_open, count, 0);
-    GameManager::ForceSave();
+    Outer().ForceSave();
     return goods;
 }
 
@@ -150,7 +150,7 @@ std::vector<Reward> ItemsData::AcquireIngameAdReward(int count) {
     std::vector<Reward> diamonds{{ITEM_ID_DIAMOND, static_cast<double>(count)}};
     BehaviourTracker::Append(EBehaviour::watch_adv, 1, 0);
     AcquireReward(diamonds, eItemLogResult::I_DUNGEON_AD_VIEW);
-    GameManager::ForceSave();
+    Outer().ForceSave();
     return diamonds;
 }
 

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "battle/core/GameManager.h"
 #include "data/framework/LoadRows.h"
 #include "data/framework/SavedFields.h"
 #include "data/goals/BehaviourTracker.h"
 #include "foundation/KZUtils.h"
+#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "stats/GlobalBuffManager.h"
 
@@ -99,7 +99,7 @@ void LabsData::LoadDataFromServer(EDataType type, const std::string&, const Valu
 
 void LabsData::Initialize() {
     GetCachedVaildResearchInfo();
-    GameManager::ForceSave();
+    Outer().ForceSave();
 }
 
 void LabsData::GetCachedVaildResearchInfo() { mCachedVaildResearchInfo = GetVaildResearchInfos(); }
@@ -177,7 +177,7 @@ bool LabsData::Research(const Lab_ResearchInfo& info) {
     }
     EndLabResearch(info);
     GetCachedVaildResearchInfo();
-    GameManager::ForceSave();
+    Outer().ForceSave();
     return true;
 }
 

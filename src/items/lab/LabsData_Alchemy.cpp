@@ -1,10 +1,10 @@
 #include <algorithm>
 
-#include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
 #include "data/goals/BehaviourTracker.h"
 #include "data/goals/ContentsLock.h"
 #include "foundation/Const.h"
+#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
 #include "stats/pets/PetsData.h"
@@ -51,7 +51,7 @@ std::vector<Reward> LabsData::DoAlchemy(int runs) {
     bool hasDiamonds = std::ranges::find(rewards, ItemsData::ITEM_ID_DIAMOND, &Reward::id) != rewards.end();
     items.AcquireReward(rewards, eItemLogResult::I_ALCHEMY_REWARD, hasDiamonds);
     BehaviourTracker::Append(EBehaviour::do_alchemy, runs, 0);
-    GameManager::ForceSave();
+    Outer().ForceSave();
     return rewards;
 }
 

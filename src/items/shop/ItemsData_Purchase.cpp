@@ -5,6 +5,7 @@
 #include "data/profile/UserData.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
+#include "foundation/OuterServices.h"
 #include "foundation/ServerClock.h"
 #include "items/inventory/ItemsData.h"
 #include "online/services/KazvenAdjust.h"
@@ -93,7 +94,7 @@ void ItemsData::purchaseresult(const ItemShopProductInfo& product, const std::st
         if (transactions.size() > RememberedTransactions) transactions.erase(transactions.begin());
     }
     // Goods and record reach the cloud together; until then the store must report the purchase again.
-    GameManager::ForceSave2(std::move(complete));
+    Outer().ForceSave2(std::move(complete));
     if (product.id == purchaseproductId) FinishStorePurchase(true);
 }
 

@@ -10,6 +10,7 @@
 #include "foundation/Const.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
+#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "stats/GlobalBuffManager.h"
 #include "ui/UIManager.h"
@@ -271,11 +272,11 @@ std::vector<Reward> StagesData::PurchaseTimeAttackShop(const TimeAttackShopInfo&
     BuyTimeAttackShopItem(info.key);
     std::vector<Reward> goods{info.reward};
     items.AcquireReward(goods, eItemLogResult::I_TIMEATTACK_SHOP);
-    GameManager::ForceSave();
+    Outer().ForceSave();
     return goods;
 }
 void StagesData::SetTimeAttackSeason(int idx) {
-    if (timeAttackSaveData->SetSeasonIndex(idx)) GameManager::ForceSave();
+    if (timeAttackSaveData->SetSeasonIndex(idx)) Outer().ForceSave();
 }
 
 bool StagesData::CheckContentsTicketReset() {
@@ -284,7 +285,7 @@ bool StagesData::CheckContentsTicketReset() {
          std::initializer_list<kzTicketDungeonSaveData*>{attrDungeonSaveData.get(), GoldDungeonInstance.get(),
                                                          ExpDungeonSaveInst.get(), timeAttackSaveData.get()})
         reset |= record->CheckDungeonReset();
-    GameManager::ForceSave();
+    Outer().ForceSave();
     return reset;
 }
 

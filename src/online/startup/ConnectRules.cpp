@@ -1,5 +1,6 @@
 #include "online/startup/ConnectRules.h"
 
+#include "battle/core/GameManager.h"
 #include "data/goals/BehaviourTracker.h"
 #include "foundation/OuterServices.h"
 #include "progress/events/TotalEventsData.h"
@@ -54,6 +55,8 @@ void ConnectRules() {
     };
 
     OuterServices& outer = Outer();
+    outer.ForceSave = GameManager::ForceSave;
+    outer.ForceSave2 = GameManager::ForceSave2;
     outer.ProgressOf = ProgressOf;
     outer.GuideStep = [](int place) { return TutorialsData::Instance()->GetTutorialStepInfo(place); };
 }

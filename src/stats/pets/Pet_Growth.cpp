@@ -4,6 +4,7 @@
 #include "battle/core/GameManager.h"
 #include "data/goals/BehaviourTracker.h"
 #include "engine/core/Random.h"
+#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/decks/DeckData.h"
@@ -69,7 +70,7 @@ void Pet::GachaPotential() {
     SumPotentials();
     pets.SaveData(*this);
     UpdateDeckPotential();
-    GameManager::ForceSave();
+    Outer().ForceSave();
 }
 
 void Pet::PotentialPresetChange(EPetPotentialPreset type) {
