@@ -4,49 +4,87 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/core/App.h"
+#include "engine/data/DateTime.h"
 #include "engine/routines/Callback.h"
 #include "foundation/enums/EBehaviour.h"
+#include "foundation/enums/EContents.h"
+#include "foundation/enums/EPortraitType.h"
 
 namespace Kazven::Data {
+class CharacterSkill;
+struct OfflineRewardInfo;
+class Reward;
 struct TutorialStepInfo;
-}
+}  // namespace Kazven::Data
 
 namespace Kazven {
 
 class KazvenNotification;
 
-// What foundation and rules need of the parts of the game above them. Their owners fill these in at start-up;
-// until then the defaults do no harm.
+// All that foundation and rules say to the parts of the game above them, by who hears it. These fill it in at
+// start-up (online/startup/ConnectRules.cpp); until then the defaults do no harm.
 struct OuterServices final : engine::Service {
     // --- saves
 
-    // Soon: after a change that would hurt to lose.
-    engine::Callback<void()> ForceSave;
+    engine::Callback<void()> ForceSave;  // soon: after a change that would hurt to lose
     // At once; tells whether the state was stored.
     engine::Callback<void(std::function<void(bool saved)> done)> ForceSave2;
 
-    // --- messages, sounds and the screen
+    // --- messages
 
     // Without `overlap` a toast right after another one is dropped.
     engine::Callback<void(const std::string& text, bool overlap)> ShowToast;
     engine::Callback<void(const std::string& text)> ShowToastNoAlpha;
+    engine::Callback<void(int itemId)> ShowToastNotEnoughItem;
     engine::Callback<void(const std::string& text)> ShowPopupMessage;
 
-    std::function<std::unique_ptr<KazvenNotification>()> MakeNotification;
+    // --- what waits until nothing else is open
 
-    engine::Callback<void()> PlayClickButton;
-    engine::Callback<void(bool muted)> MuteBGM, MuteSFX;
+    engine::Callback<void(std::string message)> AddMessageCallback;
+    // What was gained; `count`: how many were bought, 0 when it was no purchase of several.
+    engine::Callback<void(std::vector<Data::Reward> rewards, int count)> AddPurchaseCallBack;
+    engine::Callback<void(EContents)> AddReserveUI;
+
+    // --- the battle screen
+
+    engine::Callback<void()> RefreshTopBar;  // counts and the stage
+    engine::Callback<void(int itemId, double count)> ShowStageRewardText;
+    engine::Callback<void(engine::TimeSpan away, const Data::OfflineRewardInfo& info)> OpenUIOfflineReward;
+
+    // --- units in the fight, by the uid of their record
+
+    engine::Callback<void(const std::string& uid)> ApplyData;  // the unit takes over what the record says now
+    engine::Callback<void(const std::string& uid, const std::shared_ptr<Data::CharacterSkill>& skill)>
+        AddSkill;
+    engine::Callback<void()> DressWitch;                       // she wears something else
+    std::function<float()> GoldOfUnits = [] { return 1.0f; };  // what their buffs multiply it by
     std::function<float()> GameSpeed = [] { return 1.0f; };
-    std::function<bool()> CameraShake = [] { return false; };
 
-    // --- guide, quests and red dots
+    // --- guide, tours and quests
 
-    // States that only they know; nothing for all others.
+    // Behaviours that are states of theirs; nothing for all others.
     std::function<std::optional<int>(EBehaviour)> ProgressOf = [](EBehaviour) { return std::nullopt; };
     // By its place in the guide; nothing past the end.
     std::function<const Data::TutorialStepInfo*(int place)> GuideStep = [](int) { return nullptr; };
+    engine::Callback<void(EBehaviour)> CheckContentsTuto;
+    engine::Callback<void(EPortraitType)> ShowPortraitDone;  // one can be claimed
+
+    // --- outside services
+
+    engine::Callback<void(int stage)> SendStageRankingUpdate;
+    engine::Callback<void()> Track1st_Purchase;
+    // No input, as long as somebody holds what it gives.
+    std::function<std::shared_ptr<void>()> BlockInput = [] { return nullptr; };
+    std::function<std::unique_ptr<KazvenNotification>()> MakeNotification;
+
+    // --- sounds and camera
+
+    engine::Callback<void()> PlayClickButton;
+    engine::Callback<void(bool muted)> MuteBGM, MuteSFX;
+    std::function<bool()> CameraShake = [] { return false; };
 };
 
 inline OuterServices& Outer() { return engine::Get<OuterServices>(); }

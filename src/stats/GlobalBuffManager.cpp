@@ -3,11 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "battle/core/CharacterProducer.h"
-#include "battle/core/GameManager.h"
-#include "combatants/units/CharacterBehaviour.h"
 #include "data/profile/PortraitsData.h"
 #include "data/profile/WitchsData.h"
+#include "foundation/OuterServices.h"
 #include "items/collection/CollectionData.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/lab/LabsData.h"
@@ -244,10 +242,7 @@ double GlobalBuffManager::CalcStageGold(double gold) {
     const GlobalBuffManager& account = *Instance();
     float factor = 1 + std::max(account.PotentialStatus[EStatType::GoldPer], 0.0f);
     if (account.BuffStatusRate.Increase_Stage_Gold > 0) factor += account.BuffStatusRate.Increase_Stage_Gold;
-    float units = 1;
-    if (const Ingame::CharacterProducer* field = GameManager::Instance()->RefCharacterProducer.get())
-        for (const auto& unit : field->CharacterBhList)
-            if (unit) units += std::max(unit->BuffStatusRate.GoldUp, 0.0f);
+    float units = Outer().GoldOfUnits();
 
     double raised = factor > 1 ? gold * static_cast<double>(factor) : gold;
     if (units > 1) return std::floor(raised * static_cast<double>(units));

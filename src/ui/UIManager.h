@@ -7,7 +7,6 @@
 
 #include "data/framework/ResHelper.h"
 #include "data/framework/Reward.h"
-#include "engine/data/DateTime.h"
 #include "engine/routines/Callback.h"
 #include "foundation/Singleton.h"
 #include "foundation/enums/EAttr.h"
@@ -203,12 +202,7 @@ public:
 
     // --- filled by the battle screen and the menu bar as they begin (UIGame, UIMenu)
 
-    // Shows what time away has brought.
-    engine::Callback<void(engine::TimeSpan away, const Data::OfflineRewardInfo& info)> OpenUIOfflineReward;
-    engine::Callback<void()> RefreshTopBar;         // counts and the stage
     engine::Callback<void()> RefreshIngameMessage;  // the operator's banner
-    // A line over the battlefield for each gain of the stage.
-    engine::Callback<void(int itemId, double count)> ShowStageRewardText;
     // The menu bar: its upper edge, and the further currencies there.
     engine::Callback<void(bool shown)> SetUITopbar;
     engine::Callback<void()> ClearCustomCurrency;

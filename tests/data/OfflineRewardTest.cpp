@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "data/profile/UserData.h"
+#include "foundation/OuterServices.h"
 #include "items/inventory/DropEventManager.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
@@ -28,7 +29,7 @@ struct OfflineReward : testing::Test {
         DropEventManager::Instance()->Initialize();
         user.SetHighestStage(400);
         user.SetLastActiveTime();
-        UIManager::Instance()->OpenUIOfflineReward = [this](engine::TimeSpan away, const OfflineRewardInfo&) {
+        Outer().OpenUIOfflineReward = [this](engine::TimeSpan away, const OfflineRewardInfo&) {
             shown = away;
         };
     }

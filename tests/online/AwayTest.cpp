@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "data/profile/UserData.h"
+#include "foundation/OuterServices.h"
 #include "local/time/FramePace.h"
 #include "local/time/TimeServer.h"
 #include "online/Game.h"
@@ -14,7 +15,7 @@ TEST(Away, TheSleepOfTheMachineCounts) {
     game.Enter();
     Data::UserData::Instance()->SetHighestStage(400);
     engine::TimeSpan away;
-    UIManager::Instance()->OpenUIOfflineReward = [&](engine::TimeSpan time, auto&&) { away = time; };
+    Outer().OpenUIOfflineReward = [&](engine::TimeSpan time, auto&&) { away = time; };
 
     double now = 0;
     FramePace pace;

@@ -17,6 +17,7 @@
 #include "engine/ui/Finger.h"
 #include "engine/ui/Text.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/OuterServices.h"
 #include "items/stages/StagesData.h"
 #include "online/Game.h"
 #include "progress/tutorials/TutorialManager.h"
@@ -184,7 +185,7 @@ TEST_F(BattleScreen, SleepLeavesThePoolsAsTheyAre) {
 TEST_F(BattleScreen, WhatOpensByItselfWaitsForTheEndOfSleep) {
     auto isOffered = [] { return !engine::FindComponents<kzUIShopLimitProduct>().empty(); };
     Battle().SleepMode = true;
-    UIManager::Instance()->OpenUIOfflineReward(engine::TimeSpan::Of(0, 8, 0, 0), {});
+    Outer().OpenUIOfflineReward(engine::TimeSpan::Of(0, 8, 0, 0), {});
     Data::UserData::Instance()->SetHighestStage(10);
     Items().CheckShopLimitProductAll();
     ASSERT_FALSE(Items().validShopLimitProductList.empty());

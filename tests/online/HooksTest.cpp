@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "data/goals/BehaviourTracker.h"
 #include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "online/Game.h"
@@ -31,11 +32,33 @@ static std::map<std::string, std::string> Owners() {
     ask("sounds", outer.MuteSFX);
     ask("game speed", outer.GameSpeed);
     ask("shaking", outer.CameraShake);
+    ask("saving", outer.ForceSave);
+    ask("saving at once", outer.ForceSave2);
+    ask("too few", outer.ShowToastNotEnoughItem);
+    ask("message afterwards", outer.AddMessageCallback);
+    ask("purchases", outer.AddPurchaseCallBack);
+    ask("screen afterwards", outer.AddReserveUI);
+    ask("time away", outer.OpenUIOfflineReward);
+    ask("counts", outer.RefreshTopBar);
+    ask("stage rewards", outer.ShowStageRewardText);
+    ask("stats of units", outer.ApplyData);
+    ask("skills of units", outer.AddSkill);
+    ask("looks of the witch", outer.DressWitch);
+    ask("gold of units", outer.GoldOfUnits);
+    ask("progress", outer.ProgressOf);
+    ask("guide", outer.GuideStep);
+    ask("tours", outer.CheckContentsTuto);
+    ask("portraits", outer.ShowPortraitDone);
+    ask("ranking", outer.SendStageRankingUpdate);
+    ask("first purchase", outer.Track1st_Purchase);
+    ask("waiting", outer.BlockInput);
+    const BehaviourTracker& tracker = *BehaviourTracker::Instance();
+    ask("deeds for quests", tracker.Quests);
+    ask("deeds for the guide", tracker.Guide);
+    ask("deeds for events", tracker.Events);
+    ask("lifetime counters", tracker.CounterOf);
     const UI::UIManager& ui = *UI::UIManager::Instance();
-    ask("time away", ui.OpenUIOfflineReward);
-    ask("counts", ui.RefreshTopBar);
     ask("banner", ui.RefreshIngameMessage);
-    ask("stage rewards", ui.ShowStageRewardText);
     ask("currencies", ui.SetUITopbar);
     ask("no more currencies", ui.ClearCustomCurrency);
     ask("currencies of a screen", ui.AddCustomCurrency);

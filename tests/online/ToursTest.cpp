@@ -20,6 +20,7 @@
 #include "engine/world/Body.h"
 #include "engine/world/Collider.h"
 #include "foundation/IngameUtil.h"
+#include "foundation/OuterServices.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
@@ -259,7 +260,7 @@ TEST_F(Tours, AndWhatOpensByItselfWaitForEachOther) {
     }
     ASSERT_TRUE(Present());
 
-    UIManager::Instance()->OpenUIOfflineReward(engine::TimeSpan::Of(0, 8, 0, 0), {});
+    Outer().OpenUIOfflineReward(engine::TimeSpan::Of(0, 8, 0, 0), {});
     while (Present()) {
         EXPECT_FALSE(Game::Shows("UIOfflineReward"));
         Follow(*Present());

@@ -49,7 +49,7 @@ class WitchMovementManager;
 // The hub of play. It steps the whole battle at the game's speed, starts stages, counts the seconds of the
 // game's clock, keeps what waits to be shown to the player and says when the state is saved.
 //
-// Rules call it without a battle, too: then it is made on demand and has none of the scene's parts.
+// It is called without a battle, too: then it is made on demand and has none of the scene's parts.
 class GameManager final : public MonoSingleton<GameManager> {
 public:
     // --- parts of the scene

@@ -9,7 +9,6 @@
 #include "combatants/damage/Damageable.h"
 #include "combatants/units/MonsterBehaviour.h"
 #include "combatants/units/WitchBehaviour.h"
-#include "data/profile/WitchsData.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/templates/Fields.h"
@@ -190,7 +189,7 @@ TargetManager::Answer TargetManager::FindBuffTarget(EBuffTarget targetType, EBuf
 
 UnitList TargetManager::FindAroundTarget(float range, const CharacterBehaviour& caster) const {
     if (caster.IsMonster) {
-        CharacterBehaviour* witch = Data::WitchsData::Instance()->CurrWitchBh.get();
+        CharacterBehaviour* witch = WitchBehaviour::OnField.get();
         return witch ? UnitList{witch} : UnitList();
     }
     UnitList near;

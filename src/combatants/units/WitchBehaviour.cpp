@@ -5,7 +5,6 @@
 #include "combatants/damage/Damageable.h"
 #include "combatants/skills/SkillController.h"
 #include "data/framework/ResHelper.h"
-#include "data/profile/WitchsData.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/templates/Fields.h"
 #include "engine/world/Collider.h"
@@ -78,7 +77,7 @@ void WitchBehaviour::InitData(const std::shared_ptr<Data::Character>& data) {
     CharData = data;
     RefDamageable->isImmortal = false;
     BeginAfresh();
-    Data::WitchsData::Instance()->CurrWitchBh = this;
+    OnField = this;
     ApplyData();
     if (!WitchBulletLauncher) return;
     WitchBulletLauncher->SetOwner(*this);

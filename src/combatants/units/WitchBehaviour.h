@@ -14,6 +14,8 @@ class IWitchLauncher;
 // stage.
 class WitchBehaviour final : public PartyBehaviour {
 public:
+    inline static engine::Ref<WitchBehaviour> OnField;  // the last one that came
+
     engine::Ref<IWitchLauncher> WitchBulletLauncher;
     int NormalAttackCount = 0;
 

@@ -8,8 +8,6 @@
 #include "foundation/KZUtils.h"
 #include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
-#include "online/services/KazvenAdjust.h"
-#include "online/services/RankingSystemManager.h"
 
 namespace Kazven::Nickname {
 
@@ -57,17 +55,14 @@ std::string Clean(const std::string& typed) {
 bool IsLongEnough(const std::string& name) { return engine::FromUtf8(name).size() >= Shortest; }
 
 bool Take(const std::string& name) {
-    if (Cost() == 0)
-        KazvenAdjust::TrackMakeNickName();
-    else if (!ItemsData::Instance()->Pay(ItemsData::ITEM_ID_DIAMOND, Cost(),
-                                         eItemLogResult::D_CHANGE_NICKNAME))
+    if (Cost() > 0 &&
+        !ItemsData::Instance()->Pay(ItemsData::ITEM_ID_DIAMOND, Cost(), eItemLogResult::D_CHANGE_NICKNAME))
         return false;
     Data::User& user = *UserData::Instance()->ThisUser;
     user.Name = name;
     ++user.ChangeNickNameCount;
     UserData::Instance()->SaveData();
     Outer().ForceSave();
-    RankingSystemManager::SendSyncAccount();
     return true;
 }
 

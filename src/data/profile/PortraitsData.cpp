@@ -6,9 +6,7 @@
 #include "data/profile/UserData.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/OuterServices.h"
-#include "progress/tutorials/TutorialManager.h"
 #include "stats/GlobalBuffManager.h"
-#include "ui/Toasts.h"
 
 namespace Kazven::Data {
 
@@ -174,10 +172,6 @@ void PortraitsData::RewardAll(EPortraitType type) {
 }
 
 void PortraitsData::Append(EBehaviour key, int value, int id) {
-    using UI::ETutorialDoneFloatingType;
-    constexpr ETutorialDoneFloatingType Notices[Kinds] = {ETutorialDoneFloatingType::Portrait,
-                                                          ETutorialDoneFloatingType::PortraitFrame,
-                                                          ETutorialDoneFloatingType::PortraitTitle};
     bool told = false;
     for (size_t kind = 0; kind < Kinds; ++kind) {
         bool claimable = false;
@@ -192,8 +186,7 @@ void PortraitsData::Append(EBehaviour key, int value, int id) {
             portrait->value = reached;
             claimable |= portrait->IsAvailableReward();
         }
-        auto* manager = TutorialManager::Existing();
-        if (claimable && !told && manager) manager->ShowTutorialDone(Notices[kind]);
+        if (claimable && !told) Outer().ShowPortraitDone(static_cast<EPortraitType>(kind));
         told |= claimable;
     }
 }

@@ -10,7 +10,6 @@
 #include "engine/crypto/Guid.h"
 #include "foundation/OuterServices.h"
 #include "foundation/ServerClock.h"
-#include "online/services/RankingSystemManager.h"
 
 namespace Kazven::Data {
 
@@ -87,9 +86,8 @@ void UserData::SetHighestStage(int stage) {
     ThisUser->UserStat.HighestStage = stage;
     SaveData();
     BehaviourTracker::Append(EBehaviour::reach_stg, 1, 0);
-    if (ThisUser->ChangeNickNameCount == 0) return;  // nobody is ranked without a name
-    RankingSystemManager::SendStageRankingUpdate(stage);
-    RankingSystemManager::SendSyncAccount();
+    if (ThisUser->ChangeNickNameCount > 0)
+        Outer().SendStageRankingUpdate(stage);  // nobody is ranked without a name
 }
 
 void UserData::SetLastLoginDay() {

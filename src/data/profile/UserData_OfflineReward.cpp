@@ -10,7 +10,6 @@
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
 #include "stats/GlobalBuffManager.h"
-#include "ui/UIManager.h"
 
 namespace Kazven::Data {
 
@@ -51,7 +50,7 @@ void UserData::RewardOfflineProceed(const StageInfo& stage, engine::TimeSpan ela
     OfflineRewardInfo info{stage.episodStageId, stage.episodeId,
                            items.AcquireBoxItem(Earned(stage, away), true)};
     items.AcquireReward(info.RewardArray, eItemLogResult::I_OFFLINE_REWARD, true, Caps::Apply);
-    UIManager::Instance()->OpenUIOfflineReward(away, info);
+    Outer().OpenUIOfflineReward(away, info);
 }
 
 bool UserData::RewardTimeAway(int64_t until) {

@@ -10,10 +10,6 @@
 #include "foundation/Const.h"
 #include "stats/witch/Witch.h"
 
-namespace Kazven::Ingame {
-class WitchBehaviour;
-}
-
 namespace Kazven::Data {
 
 // The witches, their tables and their skins. One witch is in play.
@@ -28,7 +24,6 @@ public:
     engine::OrderedMap<int, std::shared_ptr<WitchSkin>> WitchSkinInfoDic;
     engine::OrderedMap<int, std::shared_ptr<Witch>> WitchDic;
     engine::OrderedMap<int, std::shared_ptr<WitchSkinSaveData>> WitchSkinSaveDic;  // owned skins
-    engine::Ref<Ingame::WitchBehaviour> CurrWitchBh;                               // on the battlefield
 
     std::string_view SaveKey() const override { return Const::SAVEKEY_WITCH; }
     std::vector<EDataType> dataType_AfterLoad() const override {

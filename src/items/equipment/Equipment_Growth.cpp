@@ -2,10 +2,10 @@
 #include "data/goals/BehaviourTracker.h"
 #include "foundation/KZUtils.h"
 #include "foundation/LogManager.h"
+#include "foundation/OuterServices.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "stats/GlobalBuffManager.h"
-#include "ui/UIManager.h"
 
 namespace Kazven::Data {
 
@@ -24,7 +24,7 @@ bool Equipment::AvailableLevelup(bool showTooltip) const {
         return false;
     }
     bool affordable = ItemsData::Instance()->UseableItem(CostId(), *price);
-    if (!affordable && showTooltip) UIManager::ShowToastNotEnoughItem(CostId());
+    if (!affordable && showTooltip) Outer().ShowToastNotEnoughItem(CostId());
     return affordable;
 }
 

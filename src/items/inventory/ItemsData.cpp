@@ -6,11 +6,11 @@
 #include "data/profile/WitchsData.h"
 #include "foundation/KZUtils.h"
 #include "foundation/LogManager.h"
+#include "foundation/OuterServices.h"
 #include "foundation/enums/ECurrency.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/stages/StagesData.h"
 #include "stats/pets/PetsData.h"
-#include "ui/UIManager.h"
 
 namespace Kazven::Data {
 
@@ -172,7 +172,7 @@ bool ItemsData::UseItem(int itemId, double useCount, eItemLogResult log, bool us
 }
 bool ItemsData::Pay(int itemId, double price, eItemLogResult log) {
     bool paid = UseItem(itemId, price, log, true);
-    if (!paid) UIManager::ShowToastNotEnoughItem(itemId);
+    if (!paid) Outer().ShowToastNotEnoughItem(itemId);
     return paid;
 }
 

@@ -12,7 +12,6 @@
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "progress/tutorials/TutorialsData.h"
 #include "stats/pets/PetsData.h"
 
 namespace Kazven::Data {
@@ -97,7 +96,7 @@ void ItemsData::Grant(EItemType itemType, int itemId, double count, eItemLogResu
         case EItemType::RankBox:
         case EItemType::TimeGold:
             AddItem(itemId, count, reason, useLog, caps, bStageReward);
-            TutorialsData::CheckContentsTuto(EBehaviour::condition_inventory);
+            Outer().CheckContentsTuto(EBehaviour::condition_inventory);
             break;
         default: AddItem(itemId, count, reason, useLog, caps, bStageReward);
     }

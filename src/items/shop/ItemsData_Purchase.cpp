@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "battle/core/GameManager.h"
 #include "data/profile/PostData.h"
 #include "data/profile/UserData.h"
 #include "foundation/KZLocalization.h"
@@ -8,8 +7,6 @@
 #include "foundation/OuterServices.h"
 #include "foundation/ServerClock.h"
 #include "items/inventory/ItemsData.h"
-#include "online/services/KazvenAdjust.h"
-#include "ui/MiniLoading.h"
 
 namespace Kazven::Data {
 
@@ -67,7 +64,7 @@ void ItemsData::Purchase(const ItemShopProductInfo& product, PurchaseCallback pu
         if (OverLimit(product)) return KZUtils::Tell("CAN_NOT_PURCHASE");
         purchaseproductId = product.id;
         callback = std::move(purchaseCb);
-        storeWait_ = MiniLoading::BlockInput();
+        storeWait_ = Outer().BlockInput();
         return StartStorePurchase ? StartStorePurchase(product)
                                   : PurchaseFailed(EPurchaseEnd::NotInitialized);
     }
@@ -124,7 +121,7 @@ void ItemsData::ConsumeCash(const ItemShopProductInfo& product) {
     if (user.ThisUser->FirstPurchase == 0) {
         user.ThisUser->FirstPurchase = 1;
         user.SaveData();
-        KazvenAdjust::Track1st_Purchase();
+        Outer().Track1st_Purchase();
     }
     PushPurchasePost(product, "PURCHASE_POST_TITLE", "PURCHASE_POST_ADD_DONE");
 }
@@ -147,7 +144,7 @@ void ItemsData::PushPurchasePost(const ItemShopProductInfo& product, std::string
     post->RewardCount = 1;
     post->DateToDelete = engine::DateTime::MaxValue().ticks;  // what was paid for never expires
     PostData::Instance()->PushPostBox(post);
-    GameManager::AddMessageCallback(KZLocalization::GetConstString(messageKey));
+    Outer().AddMessageCallback(KZLocalization::GetConstString(messageKey));
 }
 
 void ItemsData::OpenEventPass(const ItemShopProductInfo& product) const {
@@ -166,9 +163,8 @@ void ItemsData::GrantProduct(const ItemShopProductInfo& product, int buyCount) {
     for (Reward& reward : goods) reward.count *= std::max(buyCount, 1);
     if (product.isOpenBundle) goods = AcquireBoxItem(goods, true);
     if (!goods.empty())
-        GameManager::AddPurchaseCallBack(
-            UnpackageRewards(goods, eItemLogResult::I_PURCHASE_REWARD, true, true),
-            product.isOpenBundle ? 0 : buyCount);
+        Outer().AddPurchaseCallBack(UnpackageRewards(goods, eItemLogResult::I_PURCHASE_REWARD, true, true),
+                                    product.isOpenBundle ? 0 : buyCount);
 }
 
 void ItemsData::ShowFreePackAds(const ItemShopProductInfo& product, PurchaseCallback purchaseCb) {
@@ -179,8 +175,8 @@ void ItemsData::ShowFreePackAds(const ItemShopProductInfo& product, PurchaseCall
 
 void ItemsData::ConsumeFreeAds(const ItemShopProductInfo& product) {
     RecordPurchase(product);
-    GameManager::AddPurchaseCallBack(
-        UnpackageRewards(product.rewardArray, eItemLogResult::I_PURCHASE_REWARD, true, true));
+    Outer().AddPurchaseCallBack(
+        UnpackageRewards(product.rewardArray, eItemLogResult::I_PURCHASE_REWARD, true, true), 0);
 }
 
 }  // namespace Kazven::Data

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 
-#include "battle/core/GameManager.h"
 #include "data/framework/LoadRows.h"
 #include "data/goals/BehaviourTracker.h"
 #include "data/profile/UserData.h"
@@ -13,7 +12,6 @@
 #include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "stats/GlobalBuffManager.h"
-#include "ui/UIManager.h"
 
 namespace Kazven::Data {
 
@@ -142,8 +140,8 @@ bool StagesData::ProceedStage() {
         SetCurrStage(GetMaxStageCount());
     }
     SetMainStageInfo();
-    UIManager::Instance()->RefreshTopBar();
-    if (CurrStage() > Const::IN_APP_REVIEW_STAGE) GameManager::AddReserveUI(EContents::InAppReview);
+    Outer().RefreshTopBar();
+    if (CurrStage() > Const::IN_APP_REVIEW_STAGE) Outer().AddReserveUI(EContents::InAppReview);
     return CurrStageInfo && CurrStageInfo->bgPrefab != background;
 }
 
@@ -152,7 +150,7 @@ void StagesData::RetreatStage() {
     ChallengeStage = false;
     SetMainStageInfo();
     UserData::Instance()->SetLastActiveTime();
-    UIManager::Instance()->RefreshTopBar();
+    Outer().RefreshTopBar();
 }
 
 const StageInfo* StagesData::GetMainStageInfo(int stage) const {
@@ -189,7 +187,7 @@ float StagesData::ProceedStageRate() const {
 void StagesData::AppendStageClearReward(int id, double cnt) {
     StageRewardForUIDic[id] += cnt;
     CB_RefreshStageRewardUI_Reward();
-    UIManager::Instance()->ShowStageRewardText(id, cnt);
+    Outer().ShowStageRewardText(id, cnt);
 }
 void StagesData::ClearStageClearDic() {
     StageRewardForUIDic.Clear();

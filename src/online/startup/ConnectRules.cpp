@@ -1,12 +1,23 @@
 #include "online/startup/ConnectRules.h"
 
+#include <algorithm>
+
+#include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
+#include "combatants/skills/SkillController.h"
+#include "combatants/units/WitchBehaviour.h"
 #include "data/goals/BehaviourTracker.h"
 #include "foundation/OuterServices.h"
+#include "online/services/KazvenAdjust.h"
+#include "online/services/RankingSystemManager.h"
 #include "progress/events/TotalEventsData.h"
 #include "progress/quests/QuestsData.h"
+#include "progress/tutorials/TutorialManager.h"
 #include "progress/tutorials/TutorialsData.h"
 #include "stats/pets/PetsData.h"
+#include "ui/MiniLoading.h"
+#include "ui/Toasts.h"
+#include "ui/UIManager.h"
 #include "ui/kzNotifyManager.h"
 
 namespace Kazven {
@@ -42,6 +53,31 @@ std::optional<int> ProgressOf(EBehaviour behaviour) {
     }
 }
 
+Ingame::CharacterBehaviour* UnitOf(const std::string& uid) {
+    const auto& field = GameManager::Instance()->RefCharacterProducer;
+    return field ? field->FindDragon(uid) : nullptr;
+}
+float GoldOfUnits() {
+    float factor = 1;
+    if (const auto& field = GameManager::Instance()->RefCharacterProducer)
+        for (const auto& unit : field->CharacterBhList)
+            if (unit) factor += std::max(unit->BuffStatusRate.GoldUp, 0.0f);
+    return factor;
+}
+void DressWitch() {
+    Ingame::WitchBehaviour* witch = Ingame::WitchBehaviour::OnField.get();
+    if (!witch) return;
+    witch->LoadWitchSkinCostume();
+    witch->LoadWitchWeapon();
+}
+
+void ShowPortraitDone(EPortraitType type) {
+    using enum UI::ETutorialDoneFloatingType;
+    constexpr UI::ETutorialDoneFloatingType Notices[] = {Portrait, PortraitFrame, PortraitTitle};
+    if (auto* manager = TutorialManager::Existing())
+        manager->ShowTutorialDone(Notices[static_cast<size_t>(type)]);
+}
+
 }  // namespace
 
 void ConnectRules() {
@@ -57,8 +93,31 @@ void ConnectRules() {
     OuterServices& outer = Outer();
     outer.ForceSave = GameManager::ForceSave;
     outer.ForceSave2 = GameManager::ForceSave2;
+    outer.ShowToastNotEnoughItem = UIManager::ShowToastNotEnoughItem;
+    outer.AddMessageCallback = GameManager::AddMessageCallback;
+    outer.AddPurchaseCallBack = GameManager::AddPurchaseCallBack;
+    outer.AddReserveUI = [](EContents contents) { GameManager::AddReserveUI(contents); };
+
+    outer.ApplyData = [](const std::string& uid) {
+        if (auto* unit = UnitOf(uid)) unit->ApplyData();
+    };
+    outer.AddSkill = [](const std::string& uid, const std::shared_ptr<CharacterSkill>& skill) {
+        if (auto* unit = UnitOf(uid)) unit->RefSkillController->AddSkill(skill);
+    };
+    outer.DressWitch = DressWitch;
+    outer.GoldOfUnits = GoldOfUnits;
+
     outer.ProgressOf = ProgressOf;
     outer.GuideStep = [](int place) { return TutorialsData::Instance()->GetTutorialStepInfo(place); };
+    outer.CheckContentsTuto = TutorialsData::CheckContentsTuto;
+    outer.ShowPortraitDone = ShowPortraitDone;
+
+    outer.SendStageRankingUpdate = [](int stage) {
+        RankingSystemManager::SendStageRankingUpdate(stage);
+        RankingSystemManager::SendSyncAccount();
+    };
+    outer.Track1st_Purchase = KazvenAdjust::Track1st_Purchase;
+    outer.BlockInput = MiniLoading::BlockInput;
 }
 
 }  // namespace Kazven

@@ -1,11 +1,9 @@
 #include "stats/characters/Character.h"
 
-#include "battle/core/CharacterProducer.h"
-#include "battle/core/GameManager.h"
-#include "combatants/units/CharacterBehaviour.h"
 #include "data/framework/SavedFields.h"
 #include "data/framework/UIHelper.h"
 #include "foundation/KZUtils.h"
+#include "foundation/OuterServices.h"
 #include "items/inventory/ItemInfo.h"
 #include "stats/decks/DeckData.h"
 
@@ -53,9 +51,7 @@ void Character::Parse_Child(const ValueMap& dicData) {
 int PlayableCharacter::Stack() const { return ToCount(Cnt); }
 
 void PlayableCharacter::ApplyDataIfDeckDragon() const {
-    if (!DeckData::Instance()->ContainPet(Uid)) return;
-    Ingame::CharacterProducer* field = GameManager::Instance()->RefCharacterProducer.get();
-    if (auto* unit = field ? field->FindDragon(Uid) : nullptr) unit->ApplyData();
+    if (DeckData::Instance()->ContainPet(Uid)) Outer().ApplyData(Uid);
 }
 
 }  // namespace Kazven::Data

@@ -2,10 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/core/CharacterProducer.h"
-#include "battle/core/GameManager.h"
-#include "combatants/skills/SkillController.h"
-#include "combatants/units/CharacterBehaviour.h"
 #include "data/framework/SavedFields.h"
 #include "data/goals/BehaviourTracker.h"
 #include "data/profile/WitchsData.h"
@@ -13,11 +9,11 @@
 #include "foundation/Const.h"
 #include "foundation/EnumHelper.h"
 #include "foundation/KZUtils.h"
+#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/characters/CharacterExtension.h"
 #include "stats/pets/PetsData.h"
-#include "ui/UIManager.h"
 
 namespace Kazven::Data {
 
@@ -189,7 +185,7 @@ bool Pet::AvaliableEliteUp(bool showFailToast) const {
     if (!grade) return false;
     if (Stack() < grade->needCount) return refuse("NOT_ENOUGH_DRAGON_STACK");
     if (ItemsData::Instance()->UseableItem(ItemsData::ITEM_ID_ARCANE_STONE, grade->needArcane)) return true;
-    if (showFailToast) UIManager::ShowToastNotEnoughItem(ItemsData::ITEM_ID_ARCANE_STONE);
+    if (showFailToast) Outer().ShowToastNotEnoughItem(ItemsData::ITEM_ID_ARCANE_STONE);
     return false;
 }
 
@@ -206,10 +202,9 @@ void Pet::EliteUp() {
     GlobalBuffManager::Instance()->ComputePetLevelBuffUnitByElite(*this, Elite - 1);
 
     const PetEliteInfo* grade = PetsData::Instance()->GetPetEliteInfo(*this);
-    Ingame::CharacterProducer* field = GameManager::Instance()->RefCharacterProducer.get();
-    if (!field || !grade || grade->special != EPetEliteSpecial::Passive_Open) return;
+    if (!grade || grade->special != EPetEliteSpecial::Passive_Open) return;
     auto passive = static_cast<size_t>(PetsData::GetPetPassiveSkillIdx(*this));
-    if (auto* unit = field->FindDragon(Uid)) unit->RefSkillController->AddSkill(SkBucket->Skills[passive]);
+    Outer().AddSkill(Uid, SkBucket->Skills[passive]);
 }
 
 bool Pet::UsePetStack(int cost) {

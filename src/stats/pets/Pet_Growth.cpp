@@ -1,7 +1,5 @@
 #include <algorithm>
 
-#include "battle/core/CharacterProducer.h"
-#include "battle/core/GameManager.h"
 #include "data/goals/BehaviourTracker.h"
 #include "engine/core/Random.h"
 #include "foundation/OuterServices.h"
@@ -87,8 +85,7 @@ void Pet::SumPotentials() {
 }
 
 void Pet::UpdateDeckPotential() const {
-    const Ingame::CharacterProducer* field = GameManager::Instance()->RefCharacterProducer.get();
-    if (field && field->ExistPet(Id))
+    if (DeckData::Instance()->ContainPet(Uid))
         GlobalBuffManager::Instance()->ComputePetPotential(*DeckData::Instance()->CurrDeck());
 }
 

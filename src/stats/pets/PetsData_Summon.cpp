@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
 #include "data/framework/SavedFields.h"
 #include "data/goals/BehaviourTracker.h"
@@ -8,6 +7,7 @@
 #include "foundation/Const.h"
 #include "foundation/ConstProb.h"
 #include "foundation/KZUtils.h"
+#include "foundation/OuterServices.h"
 #include "foundation/ServerClock.h"
 #include "items/inventory/ItemsData.h"
 #include "stats/pets/PetsData.h"
@@ -78,7 +78,7 @@ int PetsData::GachaCore() {
     // A natural L keeps the mileage: only a guaranteed one pays for itself.
     if (rank == ERank::L || items.UseItem(ItemsData::ITEM_ID_SUMMON_MILEAGE, Const::SUMMON_FIX_COUNT,
                                           eItemLogResult::D_PET_SUMMON_L_FIX, true)) {
-        GameManager::AddReserveUI(EContents::InAppReview);
+        Outer().AddReserveUI(EContents::InAppReview);
         rank = ERank::L;
     }
     return DrawOfRank(rank);
@@ -112,10 +112,10 @@ int PetsData::PickupGachaCore() {
     kzPickupSummonSaveData& pickup = *pickupSummonData;
     pickup.AddFixCount(1);
     if (rank == ERank::L) {
-        GameManager::AddReserveUI(EContents::InAppReview);
+        Outer().AddReserveUI(EContents::InAppReview);
     } else if (pickup.fixCount >= Const::PICKUP_SUMMON_FIX_CNT) {
         pickup.AddFixCount(-Const::PICKUP_SUMMON_FIX_CNT);
-        GameManager::AddReserveUI(EContents::InAppReview);
+        Outer().AddReserveUI(EContents::InAppReview);
         rank = ERank::L;
     }
     // The featured pet counts twice. Midnight may have ended the pickup behind the open screen: who has paid

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "combatants/units/WitchBehaviour.h"
 #include "data/framework/JsonHelper.h"
 #include "data/framework/SavedFields.h"
 #include "data/goals/BehaviourTracker.h"
@@ -11,18 +10,13 @@
 #include "engine/crypto/Guid.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
+#include "foundation/OuterServices.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "stats/characters/CharacterExtension.h"
 #include "stats/pets/PetsData.h"
 
 namespace Kazven::Data {
-
-namespace {
-
-Ingame::WitchBehaviour* OnBattlefield() { return WitchsData::Instance()->CurrWitchBh.get(); }
-
-}  // namespace
 
 float WitchStat::ValueNext(int addValue) const {
     int level = Lv + addValue;
@@ -185,8 +179,7 @@ bool Witch::Wear(Equipment& info) {
     return true;
 }
 void Witch::EquipmentItem(Equipment& info) {
-    if (!Wear(info)) return;
-    if (auto* unit = OnBattlefield()) unit->LoadWitchWeapon();
+    if (Wear(info)) Outer().DressWitch();
 }
 void Witch::UnEquipmentItem(Equipment& info) {
     auto slot = static_cast<size_t>(info.EquipmentType());
@@ -201,8 +194,7 @@ void Witch::StepupWitch() {
     ++WitchStep;
     CalcStepupStat();
     CalculateStat();
-    auto* unit = OnBattlefield();
-    if (unit && !ChosenSkin(EWitchSkinType::Costume)) unit->LoadWitchSkinCostume();
+    Outer().DressWitch();
     WitchsData::Instance()->SaveData(*this);
     BehaviourTracker::Append(EBehaviour::reach_witch_step, 1, 0);
 }
@@ -211,10 +203,7 @@ void Witch::ChangeSkinID(EWitchSkinType type, int id) {
     int& chosen = CostumeID.at(static_cast<size_t>(type));
     if (chosen == id) return;
     chosen = id;
-    if (auto* unit = OnBattlefield()) {
-        if (type == EWitchSkinType::Costume) unit->LoadWitchSkinCostume();
-        unit->LoadWitchWeapon();
-    }
+    Outer().DressWitch();
     WitchsData::Instance()->SaveData(*this);
 }
 

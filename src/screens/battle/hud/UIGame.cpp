@@ -10,6 +10,7 @@
 #include "engine/templates/Fields.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
+#include "foundation/OuterServices.h"
 #include "items/collection/CollectionData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
@@ -88,18 +89,17 @@ void UIGame::Awake() {
     UIManager::Instance()->CloseBattleMenu = [self] {
         if (self) self->HandleBtnClose();
     };
-    UIManager::Instance()->RefreshTopBar = [self] {
+    Outer().RefreshTopBar = [self] {
         if (self && self->RefUITopbar) self->RefUITopbar->Refresh();
     };
     UIManager::Instance()->RefreshIngameMessage = [self] {
         if (self && self->RefIngameMessage) self->RefIngameMessage->CheckShowAndHide();
     };
-    UIManager::Instance()->ShowStageRewardText = [self](int itemId, double count) {
+    Outer().ShowStageRewardText = [self](int itemId, double count) {
         if (self && self->RefStageRewardTextPool)
             self->RefStageRewardTextPool->ShowStageRewardText(itemId, count);
     };
-    UIManager::Instance()->OpenUIOfflineReward = [](engine::TimeSpan away,
-                                                    const Data::OfflineRewardInfo& info) {
+    Outer().OpenUIOfflineReward = [](engine::TimeSpan away, const Data::OfflineRewardInfo& info) {
         GameManager::AddPopup([away, info] {
             auto* popup = UIManager::Open<UIOfflineReward>("UIOfflineReward", EUIOpenType::POPUP);
             if (popup) popup->SetInfo(away, info);

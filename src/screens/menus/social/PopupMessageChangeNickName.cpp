@@ -6,6 +6,8 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "online/gameserver/VirtualServerManager.h"
+#include "online/services/KazvenAdjust.h"
+#include "online/services/RankingSystemManager.h"
 #include "screens/menus/UITopBar.h"
 #include "ui/Parts.h"
 #include "ui/Popups.h"
@@ -96,7 +98,10 @@ void PopupMessageChangeNickName::CompleteCheckNickName(ERROR_CODE code) {
 void PopupMessageChangeNickName::TakeName() {
     auto ok = std::move(mOkAction);
     Close();
+    bool isFirst = Nickname::Cost() == 0;
     if (!Nickname::Take(inputstring)) return;
+    if (isFirst) KazvenAdjust::TrackMakeNickName();
+    RankingSystemManager::SendSyncAccount();
     UITopBar::RefreshProfile();
     KZUtils::Tell("Change_Success");
     ok();
