@@ -2,38 +2,24 @@
 
 namespace Kazven::Data {
 class Item;
-class Quest;
 class Reward;
 struct CollectionInfo;
 struct SkillBuff;
 }  // namespace Kazven::Data
 
-namespace Kazven::Ingame {
-class _Buff;
-}
-
-namespace Kazven::UI {
-class UIPlayerInventoryItem;
-}
-
 // The orders in which players see things: below 0 the first one stands earlier, 0 neither. What is absent
-// stands before what is there. Each is written where its elements are.
+// stands before what is there. Each is written where its elements are; those of quests, buffs and slots are
+// declared there, too.
 //
 //     std::ranges::sort(quests, KZComparer::By<KZComparer::CompareQuest>());
 namespace Kazven::KZComparer {
 
-// Open ones first, of these the ones with a reward to claim; then by id.
-int CompareQuest(const Data::Quest* target1, const Data::Quest* target2);
 // By id, the larger amount first.
 int CompareReward(const Data::Reward& target1, const Data::Reward& target2);
 // From the highest condition, buff and slot down.
 int CompareSkillBuff(const Data::SkillBuff* skillBuff1, const Data::SkillBuff* skillBuff2);
 // By kind, the better rank first; then by id and amount.
 int CompareItem(const Data::Item* item1, const Data::Item* item2);
-// By the id of the item; a cell that is destroyed counts as absent.
-int CompareInventoryItem(const UI::UIPlayerInventoryItem* item1, const UI::UIPlayerInventoryItem* item2);
-// By id, then by effect.
-int CompareBuff(const Ingame::_Buff* buff1, const Ingame::_Buff* buff2);
 // Those that can be raised now first; then by id.
 int CompareCollection(const Data::CollectionInfo* info_1, const Data::CollectionInfo* info_2);
 

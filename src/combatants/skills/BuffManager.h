@@ -89,3 +89,8 @@ private:
 };
 
 }  // namespace Kazven::Ingame
+
+namespace Kazven::KZComparer {
+// By id, then by effect.
+int CompareBuff(const Ingame::_Buff* buff1, const Ingame::_Buff* buff2);
+}  // namespace Kazven::KZComparer

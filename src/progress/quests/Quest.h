@@ -78,3 +78,8 @@ protected:
 };
 
 }  // namespace Kazven::Data
+
+namespace Kazven::KZComparer {
+// Open ones first, of these the ones with a reward to claim; then by id.
+int CompareQuest(const Data::Quest* target1, const Data::Quest* target2);
+}  // namespace Kazven::KZComparer

@@ -6,7 +6,6 @@
 #include "data/profile/UserData.h"
 #include "engine/motion/Tween.h"
 #include "engine/routines/Waits.h"
-#include "foundation/KZComparer.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"

@@ -42,3 +42,8 @@ private:
 };
 
 }  // namespace Kazven::UI
+
+namespace Kazven::KZComparer {
+// By the id of the item; a cell that is destroyed counts as absent.
+int CompareInventoryItem(const UI::UIPlayerInventoryItem* item1, const UI::UIPlayerInventoryItem* item2);
+}  // namespace Kazven::KZComparer
