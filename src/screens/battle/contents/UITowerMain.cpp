@@ -60,7 +60,8 @@ void UITowerMain::OnClickInfo(const StageInfo& info) {
     ShowBoss(KZLocalization::ConstFormat("TOWER_Title", info.stageIdx), ShownMonster(info), info.monsterLv);
     _rewardList.ShowRewards(ObjReward, TfRewardContents, info.ClearRewardArray);
     const char* description = DescriptionOf(_selectInfo->eClearType);
-    Write(textClearDesc, *description ? KZLocalization::GetConstString(description) : "");
+    Write(textClearDesc,
+          KZLocalization::ConstFormat(description, _selectInfo->target_kill_count, info.limitTime));
     for (size_t i = 0; i < ObjConditions.size(); ++i)
         Show(ObjConditions[i], i == static_cast<size_t>(_selectInfo->eClearType));
     Show(BtnStart, info.stageIdx == NextFloor());
