@@ -33,6 +33,8 @@
 #include "screens/battle/hud/CharacterSkillBtn.h"
 #include "screens/battle/hud/CharacterSkillPlate.h"
 #include "screens/battle/hud/UIGame.h"
+#include "screens/growth/witch/UIWitchManagement_EquipGroup.h"
+#include "screens/growth/witch/UIWitchManagement_Equip_InfoGroup.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
@@ -337,6 +339,25 @@ TEST_F(Tours, TakeTheBestInHandBeforeItIsStrengthened) {
         while (Present()) Follow(*Present());
         EXPECT_TRUE(equipments.GetEquipmentObjectById(best)->HaveOwner()) << best;
     }
+}
+
+// The sheet of one that she lacks may be open.
+TEST_F(Tours, StrengthenWhatSheHas) {
+    auto& equipments = *Data::EquipmentsData::Instance();
+    equipments.AddEquipment(731006, 1, eItemLogResult::UNKNOWN, false);
+    Data::WitchsData::Instance()->CurrentWitch()->EquipmentItem(*equipments.GetEquipmentObjectById(731006));
+    ShortcutManager::GotoContents(EContents::WitchManagement, {}, true, false);
+    game.Tap("UIWitchManagement/RefTab/Staffs");
+    game.Run(0.5);
+    engine::FindComponents<UI::UIWitchManagement_EqListItem>().back()->OnClickItem();
+    const auto* sheet = engine::FindComponent<UI::UIWitchManagement_Equip_InfoGroup>();
+    ASSERT_TRUE(sheet && !sheet->IsOwned());
+    LineUp(EContentsTutoType::WitchStaffLevelup);
+    game.Run(3);
+    while (Present() && Present()->CurrentInfo()->param1 != "UIWitchEquipmentInfo;RefBtnLevelup")
+        Follow(*Present());
+    ASSERT_TRUE(Present());
+    EXPECT_TRUE(sheet->IsOwned());
 }
 
 // Tours wait for a quiet moment, and she may have the staff in hand before that.

@@ -86,10 +86,10 @@ protected:
 private:
     void SelectBest(const StepInfo& info) {
         auto best = Best();
-        // The sheet of one is open already.
-        if (!info.param2.empty() && UIManager::IsExistUI(info.param2) && best &&
-            !kzNotifyManager::IsBetterThanWorn(*best))
-            return Jump(2);
+        // The sheet of one that she has is open already.
+        const engine::SceneObject* open = UIManager::GetUI(info.param2);
+        const auto* sheet = open ? open->GetComponent<UI::UIWitchManagement_Equip_InfoGroup>() : nullptr;
+        if (sheet && sheet->IsOwned() && best && !kzNotifyManager::IsBetterThanWorn(*best)) return Jump(2);
         const auto& group = GetUI<UI::UIWitchManagement_EquipGroup>(info);
         if (!best || !group.RefEquipmentGridView) Fail("there is no equipment");
         const auto listed = Data::EquipmentsData::Instance()->GetEquipmentInfoListByType(type_);

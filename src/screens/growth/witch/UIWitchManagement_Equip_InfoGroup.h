@@ -49,6 +49,7 @@ public:
     void Initialize(UIWitchManagement_EquipGroup& parent);
     // Without `equip` the player has none.
     void RefreshInfo(const Data::EquipmentInfo& equipInfo, std::shared_ptr<Data::Equipment> equip);
+    bool IsOwned() const { return mEquipment != nullptr; }
 
     void OnClickLevelup(bool save);
     void OnClickLevelupEnd();
