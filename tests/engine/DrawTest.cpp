@@ -232,13 +232,18 @@ TEST_F(Drawing, TwinsAreMadeBesideTheGame) {
     Open(ShowMode::Window, 640, 360);  // none is smaller
     unsetenv("SDL_VIDEODRIVER");
     Sprite panel = Sprite::Find("A/panel");
-    auto greyed = [&](Painter& painter) {
+    Get<Hand>().draws = [&](Painter& painter) {
         painter.Picture({}, {{-400, -400}, {800, 800}}, panel, {Color(), 1});
     };
-    // Until its twin is there a picture keeps its colour.
-    EXPECT_EQ(Look(greyed, {{0, 0}}), "G");
-    for (int frames = 0; Look({{0, 0}}) == "G" && frames < 100000; ++frames) app->Step(0);
-    EXPECT_EQ(Look({{0, 0}}), ".");
+    auto shown = [&] {
+        app->Step(0);
+        return Get<Painter>().ColorAt({0, 0});
+    };
+    // Until its twin is there a picture lies in the shadow.
+    EXPECT_LT(shown().g, 0.3f);
+    for (int frames = 0; shown().g < 0.3f && frames < 100000; ++frames);
+    EXPECT_GT(shown().g, 0.5f);
+    EXPECT_EQ(shown().r, shown().g);
 }
 
 TEST_F(Drawing, TheWindowIsAsLargeAsThePlayerLeftItWhereThatFits) {

@@ -278,7 +278,12 @@ struct Painter::Impl {
         if (!sprite || sprite->texture < 0) return;
         float grey = std::clamp(look.grey, 0.0f, 1.0f), flash = std::clamp(look.flashPhase, 0.0f, 1.0f);
         auto layer = [&](TextureKind kind, Color color) {
-            if (color.a > 0) draw(textures.Page(sprite->texture, kind), ToVertexColor(color, look.light));
+            if (color.a <= 0) return;
+            const PageTexture& page = textures.Page(sprite->texture, kind);
+            // What is locked must not look owned: it lies in the shadow until the grey twin is there.
+            if (kind == TextureKind::Grey && !textures.IsThere(sprite->texture, kind))
+                color = color * Color{0.25f, 0.25f, 0.25f, 1};
+            draw(page, ToVertexColor(color, look.light));
         };
         if (grey < 1 && flash < 1) layer(TextureKind::Colored, look.tint);
         if (grey > 0 && flash < 1) layer(TextureKind::Grey, look.tint.WithAlpha(look.tint.a * grey));

@@ -35,6 +35,7 @@ public:
 
     // Loaded when it is first asked for. A file that cannot be read gives an empty one and one log line.
     const PageTexture& Page(int page, TextureKind kind);
+    bool IsThere(int page, TextureKind kind) const { return pages_.contains({page, kind}); }
 
     // From here on another thread reads what will be shown: first the pictures that are found, then all others,
     // and twins when they are first asked for. Until a twin is there the coloured page stands in for it.
