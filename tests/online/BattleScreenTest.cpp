@@ -310,6 +310,10 @@ TEST_F(BattleScreen, ABossWhoHasWonUnseenIsToldOnReturn) {
             });
         }
         if (c.isCalledAgain) callBoss();
+        UIManager::CloseAll();
+        game.Run(1.5);  // too short to notice it
+        UIManager::Open("UIQuest", EUIOpenType::UNDER_TOPBAR);
+        game.Run(9);
         for (bool isFirst : {true, false}) {
             UIManager::CloseAll();
             game.Run(3);

@@ -47,6 +47,7 @@ using Data::ItemsData;
 namespace {
 
 constexpr float TimeToRead = 0.8f;  // seconds; nobody answers the page of a defeat faster
+constexpr float TimeToNotice = 3;   // seconds, for the balloon at the edge
 
 // The player looks at the road, or at the page that tells how a fight there has ended.
 bool IsOnRoad() {
@@ -178,6 +179,13 @@ void UIGame::OpenOffer() const {
     }
 }
 void UIGame::TellDefeat() {
+    if (defeatInSight_ && IsTellingDefeat()) {
+        if (*defeatInSight_ >= TimeToNotice) return defeatInSight_.reset();
+        if (IsRoadFree()) return;
+        // Whoever is called away at once is told again.
+        Show(ObjDefeat, false);
+        defeatInSight_ = 0;
+    }
     bool isTallyOpen = RefStageClearRewardList && RefStageClearRewardList->IsActive();
     if (!defeatInSight_ || isTallyOpen || !IsRoadFree()) return;
     if (*std::exchange(defeatInSight_, std::nullopt) >= TimeToRead) return;
@@ -186,6 +194,7 @@ void UIGame::TellDefeat() {
     if (!header || !header->ObjChallengeBoss || !header->ObjChallengeBoss->IsActive()) return;
     Write(TextDefeatAdvice, KZLocalization::Get(GrowthAdvice::Best().Term));
     Show(ObjDefeat, true);
+    defeatInSight_ = 0;
 }
 void UIGame::CheckButtonLock() {
     for (const auto& button : BtnLockerList)
@@ -312,7 +321,8 @@ void UIGame::RemoveBossBuff(const std::shared_ptr<Ingame::_Buff>& buff) {
 
 void UIGame::UpdateUI(float dt) {
     // Not dt: however fast the fight runs, nobody reads faster.
-    if (defeatInSight_ && IsOnRoad() && UIManager::IsCovered()) *defeatInSight_ += engine::Time::Delta();
+    if (defeatInSight_ && IsOnRoad() && (UIManager::IsCovered() || IsTellingDefeat()))
+        *defeatInSight_ += engine::Time::Delta();
     if (RefTotalStatusUI) RefTotalStatusUI->UpdateSlider(dt);
 }
 void UIGame::UpdateLimitTime(float lapTime) {

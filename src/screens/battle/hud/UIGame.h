@@ -100,6 +100,7 @@ private:
     void RefreshShopLimitProductIcon() const;
     void OpenOffer() const;  // one that opens by itself, once nothing else goes on
     void TellDefeat();
+    bool IsTellingDefeat() const { return ObjDefeat && ObjDefeat->IsActive(); }
 
     engine::Routine refreshing_;
     std::optional<float> defeatInSight_;  // seconds; nothing once the player knows of it
