@@ -81,7 +81,6 @@ TEST_F(Chat, SendsFilteredMessagesOfPlayersWithAName) {
 TEST_F(Chat, EnterSendsALineAndLeavesTheFieldForTheNext) {
     ShortcutManager::GotoChat();
     game.Run(0.5);
-    game.Tap("UIChat/Line");
     auto& input = engine::Get<engine::Input>();
     for (const char* line : {"hello", " \u3000 ", "again"}) {
         input.Type(line);

@@ -110,7 +110,11 @@ void UIChat::Describe(engine::Fields& f) {
 void UIChat::Awake() {
     if (ObjGround) width_ = ObjGround->GetRect()->Size().x;
 }
-void UIChat::Initialize() { Show(objLock, UserData::Instance()->ThisUser->ChangeNickNameCount <= 0); }
+void UIChat::Initialize() {
+    bool hasName = UserData::Instance()->ThisUser->ChangeNickNameCount > 0;
+    Show(objLock, !hasName);
+    if (hasName && InputField) InputField->Focus();
+}
 void UIChat::OnEnable() {
     Show(ObjChat, true);
     ShowBanList(false);
