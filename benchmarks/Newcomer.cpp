@@ -5,6 +5,7 @@
 
 #include "battle/core/FieldTeam.h"
 #include "battle/core/GameManager.h"
+#include "battle/core/ShortcutManager.h"
 #include "battle/directors/kzGameDirector.h"
 #include "data/goals/BehaviourTracker.h"
 #include "data/profile/PostData.h"
@@ -16,6 +17,7 @@
 #include "items/expedition/ExpeditionTeam.h"
 #include "items/lab/LabsData.h"
 #include "items/stages/StagesData.h"
+#include "progress/hints/GrowthAdvice.h"
 #include "progress/quests/QuestsData.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "progress/tutorials/TutorialsData.h"
@@ -30,8 +32,6 @@
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
 #include "stats/witch/WitchCare.h"
-#include "ui/GrowthAdvice.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 
 using namespace Kazven;

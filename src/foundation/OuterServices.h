@@ -27,11 +27,12 @@ class KazvenNotification;
 // All that foundation and rules say to the parts of the game above them, by who hears it. These fill it in at
 // start-up (online/startup/ConnectRules.cpp); until then the defaults do no harm.
 struct OuterServices final : engine::Service {
-    // --- saves
+    // --- the cloud, as SaveSchedule asks for it
 
-    engine::Callback<void()> ForceSave;  // soon: after a change that would hurt to lose
-    // At once; tells whether the state was stored.
-    engine::Callback<void(std::function<void(bool saved)> done)> ForceSave2;
+    std::function<bool()> MayWrite = [] { return false; };
+    engine::Callback<void()> SaveServerData;
+    // Tells whether the state was stored.
+    engine::Callback<void(std::function<void(bool saved)> done)> ForceSaveToRealtimeDatabase;
 
     // --- messages
 

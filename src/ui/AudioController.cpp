@@ -1,8 +1,8 @@
 #include "ui/AudioController.h"
 
-#include "battle/core/GameManager.h"
 #include "foundation/OuterServices.h"
 #include "foundation/SoundInfo.h"
+#include "ui/UIManager.h"
 
 namespace Kazven {
 
@@ -53,11 +53,11 @@ void AudioController::PlayOnce(const engine::AudioClip& clip) {
 // Asleep only the music plays on.
 void AudioController::Play(std::string_view sound) {
     AudioController* audio = Existing();
-    if (audio && !GameManager::IsAsleep()) audio->PlayOnce(engine::AudioClip::Find(sound));
+    if (audio && !UIManager::Instance()->IsAsleep()) audio->PlayOnce(engine::AudioClip::Find(sound));
 }
 void AudioController::PlayInBattle(std::string_view sound) {
     const AudioController* audio = Existing();
-    if (audio && audio->SfxAudio && !audio->SfxAudio->Mute() && !GameManager::IsAsleep())
+    if (audio && audio->SfxAudio && !audio->SfxAudio->Mute() && !UIManager::Instance()->IsAsleep())
         audio->SfxAudio->PlayOneShot(engine::AudioClip::Find(sound));
 }
 void AudioController::PlaySound(ESFXSound sound) {

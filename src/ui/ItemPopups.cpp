@@ -6,6 +6,7 @@
 #include "items/inventory/ItemsData.h"
 #include "stats/pets/Pet.h"
 #include "stats/pets/PetsData.h"
+#include "ui/Parts.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/UIItemCommon.h"
 
@@ -13,6 +14,7 @@ namespace Kazven::UI {
 
 ENGINE_COMPONENT(PopupItemInfo);
 ENGINE_COMPONENT(PopupUseItemBox);
+ENGINE_COMPONENT(PopupShop_NormalReward);
 
 using namespace Data;
 
@@ -108,6 +110,18 @@ void PopupUseItemBox::OnClickUse() {
     if (goods.empty()) return;
     Close();
     UIManager::OpenUIAcquision(goods);
+}
+
+void PopupShop_NormalReward::Describe(engine::Fields& f) {
+    UIWithAction::Describe(f);
+    f("TMPItemName", TMPItemName)("TMPBuyCount", TMPBuyCount)("RefItem", RefItem);
+}
+void PopupShop_NormalReward::ShowPopup(const std::vector<Data::Reward>& rewards, int boughtCount) {
+    const auto* item = rewards.empty() ? nullptr : ItemsData::Instance()->FindItemInfo(rewards.front().id);
+    if (!item) return;
+    Write(TMPItemName, item->Name());
+    Write(TMPBuyCount, std::to_string(boughtCount));
+    if (RefItem) RefItem->SetItem(rewards.front());
 }
 
 }  // namespace Kazven::UI

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <functional>
+#include <vector>
 
+#include "data/framework/Reward.h"
 #include "engine/routines/Callback.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
@@ -62,6 +64,16 @@ private:
 
     const Data::ItemInfo* mItemInfo = nullptr;
     int MaxCount = 0, CurrentCnt = 0;
+};
+
+// What was bought, and how many.
+class PopupShop_NormalReward final : public UIWithAction {
+public:
+    engine::Ref<engine::Text> TMPItemName, TMPBuyCount;
+    engine::Ref<UIItemCommon> RefItem;
+
+    void ShowPopup(const std::vector<Data::Reward>& rewards, int boughtCount);
+    void Describe(engine::Fields& f) override;
 };
 
 }  // namespace Kazven::UI

@@ -2,14 +2,9 @@
 
 #include <utility>
 
-#include "engine/device/Device.h"
 #include "engine/objects/Scenes.h"
-#include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
-#include "online/cloud/SaveSchedule.h"
-#include "online/startup/ApplicationManager.h"
-#include "online/startup/Links.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/CurrencyCost.h"
 #include "ui/widgets/UIItemCommon.h"
@@ -20,8 +15,6 @@ ENGINE_COMPONENT(PopupMessage);
 ENGINE_COMPONENT(PopupMessageBuy);
 ENGINE_COMPONENT(PopupMessageWithItem);
 ENGINE_COMPONENT(UIResetPopup);
-ENGINE_COMPONENT(PopupNeedUpdate);
-ENGINE_COMPONENT(EndOfGame);
 
 void PopupMessage::Describe(engine::Fields& f) {
     KazvenUI::Describe(f);
@@ -95,27 +88,6 @@ void UIResetPopup::SetPopup(const std::string& title, const std::string& subTitl
 void UIResetPopup::BtnConfirm() {
     mFunc();
     UIManager::Close();
-}
-
-void PopupNeedUpdate::Describe(engine::Fields& f) {
-    KazvenUI::Describe(f);
-    f("TMPDesc", TMPDesc)
-        .Operation("Quit", &PopupNeedUpdate::Quit)
-        .Operation("GotoStore", &PopupNeedUpdate::GotoStore);
-}
-void PopupNeedUpdate::SetPopup(const std::string& version) {
-    if (TMPDesc) TMPDesc->SetText(KZLocalization::ConstFormat("NEED_UPDATE_POPUP_DESC", version));
-}
-void EndOfGame::Start() {
-    SaveSchedule& saving = *SaveSchedule::Instance();
-    if (ApplicationManager::Init) saving.SaveAndStop();
-    saving.NetWorkDisConnect = saving.FORCE_EXIT = true;
-    closing_ = engine::GateGuard(engine::Gate::Closing);
-}
-void PopupNeedUpdate::Quit() { ApplicationManager::QuitApp(); }
-void PopupNeedUpdate::GotoStore() {
-    if (!GetLinks().StorePage.empty()) engine::Get<engine::Device>().OpenPage(GetLinks().StorePage);
-    ApplicationManager::QuitApp();
 }
 
 }  // namespace Kazven::UI

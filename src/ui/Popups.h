@@ -81,25 +81,4 @@ private:
     engine::Callback<void()> mFunc;
 };
 
-// This version may not play on: to the store, or out.
-class PopupNeedUpdate : public KazvenUI {
-public:
-    engine::Ref<engine::Text> TMPDesc;
-
-    void SetPopup(const std::string& version);
-    void Quit();
-    void GotoStore();
-    void Describe(engine::Fields& f) override;
-};
-
-// On a popup that leads out of the game. The state is saved in its first frame: what is announced together with a
-// returning connection comes before the game knows that it is connected. Then nothing is saved or opened any more.
-class EndOfGame final : public engine::Component {
-public:
-    void Start() override;
-
-private:
-    engine::GateGuard closing_;
-};
-
 }  // namespace Kazven::UI

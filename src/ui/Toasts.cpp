@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/core/GameManager.h"
 #include "engine/core/Time.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/motion/Animator.h"
@@ -98,7 +97,7 @@ void kzTutorialDoneFloating::Awake() {
     width_ = GetRect()->Size().x;
 }
 void kzTutorialDoneFloating::Update() {
-    if (due_ && !Suspense::IsOn() && !GameManager::IsAsleep() &&
+    if (due_ && !Suspense::IsOn() && !UIManager::Instance()->IsAsleep() &&
         engine::FindComponents<ToastMessage>().empty())
         Begin();
     if (GetRect() && IsShown()) GetRect()->SetAnchoredPosition(PlaceOf(*GetRect(), overField_, NoticeEdge));

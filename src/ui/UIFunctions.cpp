@@ -1,11 +1,11 @@
 #include "ui/UIFunctions.h"
 
+#include "engine/core/App.h"
 #include "engine/device/Device.h"
 #include "engine/templates/Fields.h"
 #include "engine/ui/Graphic.h"
 #include "foundation/KZUtils.h"
-#include "online/startup/ApplicationManager.h"
-#include "online/startup/SceneController.h"
+#include "ui/SceneController.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::UI {
@@ -44,7 +44,7 @@ void UIFunctions::OnOffEnable(engine::SceneObject* object) {
 void UIFunctions::GotoScene(const std::string& sceneName) {
     SceneController::TransitionToScene(sceneName, ScreenFader::FadeType::Black);
 }
-void UIFunctions::QuitApp() { ApplicationManager::QuitApp(); }
+void UIFunctions::QuitApp() { engine::App::Current().RequestQuit(); }
 
 void CoverWideScreen(const engine::SceneObject& art) {
     constexpr float Drawn = 16.0f / 9;

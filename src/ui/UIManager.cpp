@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/core/GameManager.h"
+#include "data/profile/SaveSchedule.h"
 #include "engine/device/Device.h"
 #include "engine/input/InputGates.h"
 #include "engine/objects/Scenes.h"
@@ -13,7 +13,6 @@
 #include "foundation/IngameUtil.h"
 #include "foundation/ObjectPool.h"
 #include "foundation/OuterServices.h"
-#include "online/cloud/SaveSchedule.h"
 #include "ui/AudioController.h"
 
 namespace Kazven::UI {
@@ -101,7 +100,7 @@ bool UIManager::ExistUrgentMessage() {
 void UIManager::FollowStack() {
     const auto& screens = Instance()->Stack.Screens();
     bool isOpen = !screens.empty();
-    bool isAsleep = GameManager::IsAsleep();
+    bool isAsleep = Instance()->IsAsleep();
     // Behind popups the dimmed fight goes on.
     bool isCovered = isAsleep || std::ranges::any_of(screens, [](const auto& screen) {
                          return screen->OpenType != EUIOpenType::POPUP;
@@ -161,7 +160,6 @@ void UIManager::Install() {
     };
     outer.ShowToastNoAlpha = ShowToastNoAlphaBackGround;
     outer.ShowPopupMessage = [](const std::string& text) { ShowPopupMessage(text); };
-    outer.GameSpeed = [] { return GameManager::Instance()->GameSpeed; };
 }
 
 }  // namespace Kazven::UI

@@ -17,7 +17,6 @@
 
 namespace Kazven::Data {
 struct ItemInfo;
-struct ItemShopProductInfo;
 }  // namespace Kazven::Data
 
 namespace Kazven::UI {
@@ -29,7 +28,6 @@ class PopupMessageWithItem;
 class PopupUseItemBox;
 class UIAcquisition;
 class UIAcquisition_Effect;
-class UIPolicyAgreePopup;
 class UIResetPopup;
 
 // What lies over what: the SortingOrder of the canvases that are made here. Others name theirs in their
@@ -119,17 +117,8 @@ public:
                                           int costId_4, double cost_4, int needCostId, int needCost,
                                           Callback func, Callback closeCB);
 
-    // --- the game ends, or waits
-
-    // Only one way is left; it is taken when the popup closes in whatever way. The newest of these takes the place
-    // of the one before.
-    static void ShowForceDisconnectPopupMessage(const std::string& text, Callback end);
-    static void ShowNeedUpdatePopup(const std::string& needversion, Callback closeCB = {});
-    // The clock or the cloud cannot be reached; goes by itself.
-    static KazvenUI* OpenUIDisConnectNetwork(const std::string& message, Callback closeCb);
     // What cannot be left out has failed: again, or quit.
     static void ShowRetry(const std::string& text, Callback retry);
-    static UIPolicyAgreePopup* OpenPolicyAgree();
 
     // --- items and rewards; each gives its popup, too
 
@@ -147,17 +136,9 @@ public:
     static UIAcquisition_Effect* OpenUIAcquisionEffect(const std::vector<Data::Reward>& rewardArray,
                                                        Callback closeCb);
 
-    // --- shop
-
-    static KazvenUI* OpenCouponUI(Callback closeCB);
-    static KazvenUI* OpenShopPromotionPopup(const Data::ItemShopProductInfo& info, Callback purchaseCB,
-                                            Callback closeCB);
-    static KazvenUI* OpenShopNormalPopup(const Data::ItemShopProductInfo& info, Callback purchaseCB,
-                                         Callback closeCB);
+    // After a purchase of several.
     static KazvenUI* OpenShopNormalRewardPopup(const std::vector<Data::Reward>& rewards, int boughtCount);
-    static KazvenUI* OpenShopNormalInfoPopup(const Data::ItemShopProductInfo& data, const std::string& desc);
-    static KazvenUI* OpenShopPromotionInfoPopup(const Data::ItemShopProductInfo& data,
-                                                const std::string& desc);
+    static KazvenUI* OpenCouponUI(Callback closeCB);
 
     // Messages of the rules come through here from now on.
     static void Install();
@@ -209,9 +190,10 @@ public:
     engine::Callback<void(int slot, int itemId)> AddCustomCurrency;
     // Folds the side menu of the battle screen (UIGame::HandleBtnClose).
     engine::Callback<void()> CloseBattleMenu;
+    // Whether the game goes on unseen; filled by the fight.
+    std::function<bool()> IsAsleep = [] { return false; };
 
 private:
-    static KazvenUI* OpenLast(const std::string& address, Callback closeCB);
     const std::vector<engine::Ref<KazvenUI>>& OpenBesideStack();
 
     // Whether a toast may show, when it gives way to others.
@@ -219,8 +201,7 @@ private:
 
     std::vector<engine::Ref<KazvenUI>> besideStack_;
     engine::Ref<engine::SceneObject> mCanvasCurrency;
-    engine::Ref<KazvenUI> last_;  // leads out of the game
-    double mPreToastTime = 0;     // seconds since the start
+    double mPreToastTime = 0;  // seconds since the start
 };
 
 }  // namespace Kazven::UI

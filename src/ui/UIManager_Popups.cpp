@@ -1,16 +1,12 @@
+#include "engine/core/App.h"
 #include "engine/core/Time.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Templates.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
-#include "online/cloud/SaveSchedule.h"
-#include "online/startup/ApplicationManager.h"
-#include "online/startup/LoginPopups.h"
-#include "screens/menus/shop/PopupShop.h"
 #include "ui/AudioController.h"
 #include "ui/ItemPopups.h"
-#include "ui/PopupDisConnect.h"
 #include "ui/Popups.h"
 #include "ui/Toasts.h"
 #include "ui/UIManager.h"
@@ -116,33 +112,9 @@ UIResetPopup* UIManager::OpenUIResetPopup(const std::string& title, const std::s
     return popup;
 }
 
-KazvenUI* UIManager::OpenLast(const std::string& address, Callback closeCB) {
-    SaveSchedule::Instance()->NetWorkDisConnect = false;  // else nothing opens
-    engine::Ref<KazvenUI>& last = Instance()->last_;
-    if (last) {
-        last->OnClose = {};
-        last->Close();
-    }
-    last = Open(address, POPUP, false);
-    if (!last) return nullptr;
-    last->OnClose = std::move(closeCB);
-    last->Owner().AddComponent<EndOfGame>();
-    return last.get();
-}
-void UIManager::ShowForceDisconnectPopupMessage(const std::string& text, Callback end) {
-    auto* popup = dynamic_cast<PopupMessage*>(OpenLast("PopupForceDisConnect", end));
-    if (popup) popup->SetPopup(text, end, {});
-}
-void UIManager::ShowNeedUpdatePopup(const std::string& needversion, Callback closeCB) {
-    auto* popup = dynamic_cast<PopupNeedUpdate*>(OpenLast("PopupNeedUpdate", std::move(closeCB)));
-    if (popup) popup->SetPopup(needversion);
-}
 void UIManager::ShowRetry(const std::string& text, Callback retry) {
     auto* popup = Open<PopupMessage>("PopupRetry", POPUP, false);
-    if (popup) popup->SetPopup(text, std::move(retry), ApplicationManager::QuitApp);
-}
-UIPolicyAgreePopup* UIManager::OpenPolicyAgree() {
-    return Open<UIPolicyAgreePopup>("UITermsAgreePopup", POPUP, false);
+    if (popup) popup->SetPopup(text, std::move(retry), [] { engine::App::Current().RequestQuit(); });
 }
 
 PopupItemInfo* UIManager::ShowPopupItemInfo(const Data::ItemInfo& info, Callback openBoxCB,
@@ -181,43 +153,10 @@ UIAcquisition_Effect* UIManager::OpenUIAcquisionEffect(const std::vector<Data::R
     return popup;
 }
 
-KazvenUI* UIManager::OpenUIDisConnectNetwork(const std::string& message, Callback closeCb) {
-    auto* popup = Open<PopupDisConnect>("UIDisConnectNetWork", POPUP, false);
-    if (!popup) return nullptr;
-    popup->SetPopup(message);
-    popup->OnClose = std::move(closeCb);
-    return popup;
-}
-// What these show is filled in with their popups.
 KazvenUI* UIManager::OpenCouponUI(Callback closeCB) { return OpenPopup("UICouponPopup", std::move(closeCB)); }
-KazvenUI* UIManager::OpenShopPromotionPopup(const Data::ItemShopProductInfo& info, Callback purchaseCB,
-                                            Callback closeCB) {
-    auto* popup = OpenPopup<PopupShop_Promotion>("UIShopPromotionPopup", std::move(closeCB));
-    if (popup) popup->PurchaseCB = std::move(purchaseCB);
-    if (popup) popup->ShowPopup(info);
-    return popup;
-}
-KazvenUI* UIManager::OpenShopNormalPopup(const Data::ItemShopProductInfo& info, Callback purchaseCB,
-                                         Callback closeCB) {
-    auto* popup = OpenPopup<PopupShop_Normal>("UIShopNormalPopup", std::move(closeCB));
-    if (popup) popup->PurchaseCB = std::move(purchaseCB);
-    if (popup) popup->ShowPopup(info);
-    return popup;
-}
 KazvenUI* UIManager::OpenShopNormalRewardPopup(const std::vector<Data::Reward>& rewards, int boughtCount) {
     auto* popup = OpenPopup<PopupShop_NormalReward>("UIShopNormalRewardPopup");
     if (popup) popup->ShowPopup(rewards, boughtCount);
-    return popup;
-}
-KazvenUI* UIManager::OpenShopNormalInfoPopup(const Data::ItemShopProductInfo& data, const std::string& desc) {
-    auto* popup = OpenPopup<PopupShop_NormalInfo>("UIShopNormalInfoPopup");
-    if (popup) popup->ShowPopup(data, desc);
-    return popup;
-}
-KazvenUI* UIManager::OpenShopPromotionInfoPopup(const Data::ItemShopProductInfo& data,
-                                                const std::string& desc) {
-    auto* popup = OpenPopup<PopupShop_PromotionInfo>("UIShopPromotionInfoPopup");
-    if (popup) popup->ShowPopup(data, desc);
     return popup;
 }
 

@@ -2,6 +2,7 @@
 
 #include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
+#include "battle/core/ShortcutManager.h"
 #include "battle/directors/kzGameDirector.h"
 #include "battle/presentation/DamageText.h"
 #include "battle/presentation/DamageTextController.h"
@@ -29,7 +30,6 @@
 #include "screens/menus/events/kzUIShopLimitProduct.h"
 #include "support/Holdings.h"
 #include "ui/ScreenFader.h"
-#include "ui/ShortcutManager.h"
 #include "ui/Toasts.h"
 #include "ui/UIManager.h"
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "battle/core/ShortcutManager.h"
 #include "data/profile/UserData.h"
 #include "engine/ui/Finger.h"
 #include "foundation/ServerClock.h"
@@ -9,7 +10,6 @@
 #include "progress/tutorials/TutorialManager.h"
 #include "progress/tutorials/TutorialsData.h"
 #include "screens/menus/AchiveFloatingBtn.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 
 using namespace Kazven;

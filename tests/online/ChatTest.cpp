@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "battle/core/ShortcutManager.h"
 #include "data/profile/UserData.h"
 #include "engine/input/Input.h"
 #include "online/Game.h"
 #include "online/services/ChatMessageManager.h"
 #include "screens/menus/social/UIChat.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 
 using namespace Kazven;

@@ -10,9 +10,9 @@
 #include "engine/templates/Templates.h"
 #include "online/Game.h"
 #include "online/startup/Velquist.h"
+#include "progress/hints/NotiIconHelper.h"
 #include "support/Player.h"
 #include "ui/CameraController.h"
-#include "ui/NotiIconHelper.h"
 
 using namespace Kazven;
 

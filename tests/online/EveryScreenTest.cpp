@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "battle/core/GameManager.h"
+#include "battle/core/ShortcutManager.h"
 #include "online/Game.h"
 #include "screens/battle/hud/UIGame.h"
 #include "support/Taps.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::UI {

@@ -2,11 +2,11 @@
 #include <gtest/gtest.h>
 
 #include "data/goals/BehaviourTracker.h"
+#include "data/profile/SaveSchedule.h"
 #include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "online/Game.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "online/cloud/SaveSchedule.h"
 #include "online/startup/ApplicationManager.h"
 #include "support/Player.h"
 #include "ui/UIManager.h"
@@ -32,8 +32,9 @@ static std::map<std::string, std::string> Owners() {
     ask("sounds", outer.MuteSFX);
     ask("game speed", outer.GameSpeed);
     ask("shaking", outer.CameraShake);
-    ask("saving", outer.ForceSave);
-    ask("saving at once", outer.ForceSave2);
+    ask("permission to save", outer.MayWrite);
+    ask("saving", outer.SaveServerData);
+    ask("saving at once", outer.ForceSaveToRealtimeDatabase);
     ask("too few", outer.ShowToastNotEnoughItem);
     ask("message afterwards", outer.AddMessageCallback);
     ask("purchases", outer.AddPurchaseCallBack);
@@ -63,6 +64,7 @@ static std::map<std::string, std::string> Owners() {
     ask("no more currencies", ui.ClearCustomCurrency);
     ask("currencies of a screen", ui.AddCustomCurrency);
     ask("battle menu", ui.CloseBattleMenu);
+    ask("sleep", ui.IsAsleep);
     const Data::ItemsData& items = *Data::ItemsData::Instance();
     ask("quick inventory", items.CreateInventoryItem);
     ask("store", items.StartStorePurchase);

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "battle/core/ShortcutManager.h"
 #include "data/profile/SettingData.h"
 #include "online/Game.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "ui/ShortcutManager.h"
 
 using namespace Kazven;
 

@@ -2,6 +2,7 @@
 
 #include "battle/core/GameManager.h"
 #include "data/profile/PostData.h"
+#include "data/profile/SaveSchedule.h"
 #include "engine/device/Device.h"
 #include "engine/input/InputGates.h"
 #include "foundation/ServerClock.h"
@@ -9,7 +10,6 @@
 #include "local/time/TimeServer.h"
 #include "online/Game.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "online/cloud/SaveSchedule.h"
 #include "progress/events/EventSystemManager.h"
 #include "ui/UIManager.h"
 

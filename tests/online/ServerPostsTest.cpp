@@ -2,10 +2,10 @@
 #include <gtest/gtest.h>
 
 #include "data/profile/PostData.h"
+#include "data/profile/SaveSchedule.h"
 #include "local/gameserver/GameServer.h"
 #include "local/time/TimeServer.h"
 #include "online/Game.h"
-#include "online/cloud/SaveSchedule.h"
 #include "online/gameserver/VirtualServerManager.h"
 
 using namespace Kazven;

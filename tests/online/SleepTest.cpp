@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "battle/core/GameManager.h"
+#include "battle/core/ShortcutManager.h"
+#include "battle/presentation/SleepMode.h"
 #include "foundation/IngameUtil.h"
 #include "online/Game.h"
 #include "ui/AudioController.h"
-#include "ui/ShortcutManager.h"
-#include "ui/SleepMode.h"
 #include "ui/UIManager.h"
 
 using namespace Kazven;

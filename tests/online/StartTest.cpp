@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "data/profile/SaveSchedule.h"
 #include "data/profile/SettingData.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Files.h"
@@ -8,7 +9,6 @@
 #include "items/lab/LabsData.h"
 #include "online/Game.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "online/cloud/SaveSchedule.h"
 
 using namespace Kazven;
 using engine::ValueMap;

@@ -2,12 +2,14 @@
 
 #include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
+#include "battle/core/ShortcutManager.h"
 #include "battle/directors/kzGameDirector.h"
 #include "battle/units/MonsterProducer.h"
 #include "combatants/damage/Damageable.h"
 #include "combatants/skills/IActiveSkill.h"
 #include "combatants/units/CharacterBehaviour.h"
 #include "combatants/units/WitchBehaviour.h"
+#include "data/profile/SaveSchedule.h"
 #include "data/profile/WitchsData.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/InputGates.h"
@@ -25,7 +27,7 @@
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
 #include "online/Game.h"
-#include "online/cloud/SaveSchedule.h"
+#include "online/startup/PopupDisConnect.h"
 #include "progress/tutorials/TourView.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "progress/tutorials/TutorialsData.h"
@@ -38,7 +40,6 @@
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 
 using namespace Kazven;
@@ -314,7 +315,7 @@ TEST_F(Tours, LetUrgentMessagesPass) {
             game.Run(0.3);
             game.Tap("PopupRetry/Frame/Content/Buttons/Ok");
             EXPECT_EQ(answers, 1);
-            UIManager::OpenUIDisConnectNetwork("The connection was lost", {});
+            UI::PopupDisConnect::Open("The connection was lost");
             game.Frame();
             EXPECT_TRUE(SaveSchedule::Instance()->NetWorkDisConnect);
             game.Run(2);

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "battle/core/ShortcutManager.h"
 #include "data/profile/UserData.h"
 #include "items/collection/CollectionData.h"
 #include "items/inventory/ItemsData.h"
@@ -10,7 +11,6 @@
 #include "support/Player.h"
 #include "support/Taps.h"
 #include "ui/ItemPopups.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::UI {

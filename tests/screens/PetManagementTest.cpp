@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "battle/core/ShortcutManager.h"
 #include "data/profile/UserData.h"
 #include "engine/ui/Text.h"
 #include "items/inventory/ItemsData.h"
@@ -9,7 +10,6 @@
 #include "stats/pets/Pet.h"
 #include "stats/pets/PetsData.h"
 #include "support/Player.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::UI {

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "battle/core/ShortcutManager.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/Pet.h"
 #include "stats/pets/PetsData.h"
 #include "support/Player.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::UI {

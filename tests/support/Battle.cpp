@@ -3,10 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "battle/directors/kzGameDirector.h"
+#include "data/profile/SaveSchedule.h"
 #include "data/profile/WitchsData.h"
 #include "engine/templates/Templates.h"
 #include "items/stages/StagesData.h"
-#include "online/cloud/SaveSchedule.h"
 #include "stats/pets/PetsData.h"
 
 using namespace Kazven;

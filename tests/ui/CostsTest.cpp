@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "battle/core/ShortcutManager.h"
 #include "data/profile/UserData.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Templates.h"
 #include "items/inventory/ItemsData.h"
 #include "support/Holdings.h"
 #include "support/Player.h"
-#include "ui/ShortcutManager.h"
 #include "ui/widgets/PayableButton.h"
 #include "ui/widgets/StatWidgets.h"
 #include "ui/widgets/UIItemCommon.h"

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "battle/core/GameManager.h"
+#include "battle/presentation/SleepMode.h"
 #include "data/profile/SettingData.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Window.h"
@@ -11,7 +12,6 @@
 #include "engine/ui/Finger.h"
 #include "engine/ui/RectTransform.h"
 #include "support/Player.h"
-#include "ui/SleepMode.h"
 #include "ui/widgets/Buttons.h"
 #include "ui/widgets/SkeletonForUI.h"
 #include "ui/widgets/ToolTipItem.h"

@@ -9,6 +9,7 @@
 #include "battle/directors/kzGameDirector.h"
 #include "battle/presentation/DamageTextController.h"
 #include "battle/presentation/RollingCurrencyController.h"
+#include "battle/presentation/SleepMode.h"
 #include "battle/units/MonsterProducer.h"
 #include "battle/units/TargetManager.h"
 #include "battle/units/VFXController.h"
@@ -16,15 +17,15 @@
 #include "combatants/shields/ShieldPool.h"
 #include "combatants/skills/BuffManager.h"
 #include "combatants/units/MonsterBehaviour.h"
+#include "data/profile/SaveSchedule.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "foundation/IngameUtil.h"
 #include "foundation/screen/ScreenRatioHelper.h"
-#include "online/cloud/SaveSchedule.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "screens/battle/hud/UIGame.h"
 #include "screens/menus/UIMenu.h"
-#include "ui/SleepMode.h"
+#include "ui/UIManager.h"
 
 namespace Kazven::Ingame {
 
@@ -46,6 +47,7 @@ void GameManager::OnAwake() {
     if (RefCharacterProducer) RefCharacterProducer->RefGameManager = this;
     if (RefMonsterProducer) RefMonsterProducer->RefGameManager = this;
     if (RefScreenRatioHelper) IngameUtil::sMainCamera = RefScreenRatioHelper->IngameCamera;
+    UIManager::Instance()->IsAsleep = IsAsleep;
     // When the game ends for the player, the fight ends, too.
     SaveSchedule::Instance()->StopGame = [self = engine::Ref(this)] {
         if (self) self->StopGame();

@@ -2,13 +2,13 @@
 #include <utility>
 
 #include "battle/core/GameManager.h"
+#include "battle/core/ShortcutManager.h"
 #include "battle/directors/kzGameDirector.h"
+#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "engine/routines/Waits.h"
-#include "online/cloud/SaveSchedule.h"
 #include "online/services/StoreReview.h"
 #include "progress/tutorials/TutorialManager.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::Ingame {

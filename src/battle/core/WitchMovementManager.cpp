@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/core/ShortcutManager.h"
 #include "combatants/units/CharacterBehaviour.h"
 #include "data/goals/BehaviourTracker.h"
 #include "data/profile/WitchsData.h"
@@ -13,7 +14,6 @@
 #include "foundation/IngameUtil.h"
 #include "foundation/motion/Approach.h"
 #include "stats/decks/DeckData.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::Ingame {

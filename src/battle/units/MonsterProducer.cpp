@@ -3,6 +3,7 @@
 #include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
 #include "battle/presentation/RollingCurrencyController.h"
+#include "battle/presentation/SleepMode.h"
 #include "battle/units/VFXController.h"
 #include "combatants/bullets/BulletPool.h"
 #include "combatants/damage/Damageable.h"
@@ -25,7 +26,6 @@
 #include "screens/battle/hud/UIGame.h"
 #include "stats/GlobalBuffManager.h"
 #include "ui/ScreenFader.h"
-#include "ui/SleepMode.h"
 
 namespace Kazven::Ingame {
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <array>
 
+#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "engine/data/Utf8.h"
 #include "foundation/KZUtils.h"
-#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 
 namespace Kazven::Nickname {
@@ -62,7 +62,7 @@ bool Take(const std::string& name) {
     user.Name = name;
     ++user.ChangeNickNameCount;
     UserData::Instance()->SaveData();
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
     return true;
 }
 

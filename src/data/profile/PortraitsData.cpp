@@ -3,6 +3,7 @@
 #include "data/framework/CsvReader.h"
 #include "data/framework/SavedFields.h"
 #include "data/goals/kzQuestUtil.h"
+#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/OuterServices.h"
@@ -168,7 +169,7 @@ void PortraitsData::RewardAll(EPortraitType type) {
         claimed.push_back(portrait);
     }
     GlobalBuffManager::Instance()->ComputePortraitBuff(claimed);
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
 }
 
 void PortraitsData::Append(EBehaviour key, int value, int id) {

@@ -1,7 +1,7 @@
 #include "data/profile/PostData.h"
+#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "foundation/KZUtils.h"
-#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 
 namespace Kazven::Data {
@@ -10,7 +10,7 @@ namespace {
 
 void Saved() {
     UserData::Instance()->SaveData();
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
 }
 bool IsOrdinary(const Post& post) {
     return post.RewardType != ePostRewardType::Shop && post.RewardType != ePostRewardType::PurchaseReward &&

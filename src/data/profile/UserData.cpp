@@ -6,6 +6,7 @@
 #include "data/goals/BehaviourTracker.h"
 #include "data/profile/PlayerIds.h"
 #include "data/profile/PortraitsData.h"
+#include "data/profile/SaveSchedule.h"
 #include "engine/core/Random.h"
 #include "engine/crypto/Guid.h"
 #include "foundation/OuterServices.h"
@@ -95,7 +96,7 @@ void UserData::SetLastLoginDay() {
     BehaviourTracker::Append(EBehaviour::login_day, 1, 0);
     ThisUser->LastLoginDay = Today();
     SaveData();
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
 }
 
 void UserData::SaveLastCloudSaveTime() {

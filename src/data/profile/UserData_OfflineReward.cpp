@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "data/goals/ContentsLock.h"
+#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Time.h"
 #include "engine/routines/Waits.h"
@@ -62,7 +63,7 @@ bool UserData::RewardTimeAway(int64_t until) {
     paidUntil_ = until;
     if (ContentsLock::CheckCondition(EContents::OfflineReward, false)) RewardOfflineProceed(*stage, away);
     SetLastActiveTime();
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
     return true;
 }
 

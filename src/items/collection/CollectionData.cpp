@@ -4,9 +4,9 @@
 
 #include "data/framework/CsvReader.h"
 #include "data/framework/SavedFields.h"
+#include "data/profile/SaveSchedule.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
-#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/pets/PetsData.h"
@@ -116,7 +116,7 @@ std::optional<Reward> CollectionData::Raise(int id) {
     ItemsData::Instance()->AcquireReward(reward, eItemLogResult::I_GET_COLLECTION_REWARD);
     CollectionLevelUp(id);
     GlobalBuffManager::Instance()->ComputeCollectionBuffLevelUp(info, level + 1);
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
     return reward;
 }
 
@@ -131,7 +131,7 @@ void CollectionData::AllLevelUp() {
         if (!collectionSaveDataDic.Contains(id))
             collectionSaveDataDic.Add(id, std::make_shared<CollectionSaveData>(id));
     for (const auto& [id, saved] : collectionSaveDataDic) saved->LevelUp();
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
 }
 
 }  // namespace Kazven::Data

@@ -7,11 +7,11 @@
 #include "data/framework/CsvReader.h"
 #include "data/framework/SavedFields.h"
 #include "data/goals/BehaviourTracker.h"
+#include "data/profile/SaveSchedule.h"
 #include "foundation/ContainerExtension.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
-#include "foundation/OuterServices.h"
 #include "foundation/ServerClock.h"
 #include "items/expedition/ExpeditionTeam.h"
 #include "items/inventory/ItemsData.h"
@@ -154,7 +154,7 @@ void ExpeditionItem::Start() {
     EndTimeTick = Now() + TableInfo->Time * TimeSpan::TicksPerMinute;
     MarkChanged();
     BehaviourTracker::Append(EBehaviour::start_expedition, 1, 0);
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
 }
 
 void ExpeditionItem::Collect(eItemLogResult reason) {
@@ -168,7 +168,7 @@ void ExpeditionItem::Collect(eItemLogResult reason) {
     TakeNewOffer();
     MarkChanged();
     BehaviourTracker::Append(EBehaviour::complete_expedition, 1, 0);
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
 }
 
 void ExpeditionItem::Cancel() {
@@ -176,13 +176,13 @@ void ExpeditionItem::Cancel() {
     PetIdList.clear();
     if (!TableInfo) TakeNewOffer();  // theirs is no longer made
     MarkChanged();
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
 }
 
 void ExpeditionItem::ChangePool() {
     TakeNewOffer();
     MarkChanged();
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
 }
 
 ValueMap ExpeditionItem::ToDictionary() const {
@@ -251,14 +251,14 @@ bool Expedition::ChangeIdle() {
     if (AvailableChangeCnt() == 0) return Refuse("EXPEDITION_ALL_AWAY");
     if (!PayDiamonds(ChangeIdleCost(), eItemLogResult::D_EXPEDITION_CHANGE)) return false;
     ChangeAll();
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
     return true;
 }
 
 void Expedition::GrantAdvertBonus(const Reward& earned) {
     BehaviourTracker::Append(EBehaviour::watch_adv, 1, 0);
     ItemsData::Instance()->AcquireReward(AdvertBonus(earned), eItemLogResult::I_EXPEDITION_REWARD_AD);
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
 }
 
 bool Expedition::ContainsPet(int petId) const {

@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "data/goals/BehaviourTracker.h"
+#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
 #include "engine/core/Log.h"
@@ -141,7 +142,7 @@ std::vector<Reward> ItemsData::OpenBoxes(const ItemInfo& info, int count) {
     std::vector<Reward> goods = AcquireBoxItem(info, count, true);
     AcquireReward(goods, eItemLogResult::I_USE_ITEM_BOX);
     BehaviourTracker::Append(EBehaviour::bundle_open, count, 0);
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
     return goods;
 }
 
@@ -149,7 +150,7 @@ std::vector<Reward> ItemsData::AcquireIngameAdReward(int count) {
     std::vector<Reward> diamonds{{ITEM_ID_DIAMOND, static_cast<double>(count)}};
     BehaviourTracker::Append(EBehaviour::watch_adv, 1, 0);
     AcquireReward(diamonds, eItemLogResult::I_DUNGEON_AD_VIEW);
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
     return diamonds;
 }
 

@@ -5,8 +5,8 @@
 #include "data/framework/LoadRows.h"
 #include "data/framework/SavedFields.h"
 #include "data/goals/BehaviourTracker.h"
+#include "data/profile/SaveSchedule.h"
 #include "foundation/KZUtils.h"
-#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "stats/GlobalBuffManager.h"
 
@@ -99,7 +99,7 @@ void LabsData::LoadDataFromServer(EDataType type, const std::string&, const Valu
 
 void LabsData::Initialize() {
     GetCachedVaildResearchInfo();
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
 }
 
 void LabsData::GetCachedVaildResearchInfo() { mCachedVaildResearchInfo = GetVaildResearchInfos(); }
@@ -177,7 +177,7 @@ bool LabsData::Research(const Lab_ResearchInfo& info) {
     }
     EndLabResearch(info);
     GetCachedVaildResearchInfo();
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
     return true;
 }
 

@@ -3,8 +3,8 @@
 #include "data/framework/CsvReader.h"
 #include "data/goals/BehaviourTracker.h"
 #include "data/goals/ContentsLock.h"
+#include "data/profile/SaveSchedule.h"
 #include "foundation/Const.h"
-#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
 #include "stats/pets/PetsData.h"
@@ -51,7 +51,7 @@ std::vector<Reward> LabsData::DoAlchemy(int runs) {
     bool hasDiamonds = std::ranges::find(rewards, ItemsData::ITEM_ID_DIAMOND, &Reward::id) != rewards.end();
     items.AcquireReward(rewards, eItemLogResult::I_ALCHEMY_REWARD, hasDiamonds);
     BehaviourTracker::Append(EBehaviour::do_alchemy, runs, 0);
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
     return rewards;
 }
 

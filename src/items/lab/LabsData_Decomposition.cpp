@@ -2,10 +2,10 @@
 
 #include "data/framework/SavedFields.h"
 #include "data/goals/BehaviourTracker.h"
+#include "data/profile/SaveSchedule.h"
 #include "engine/data/Format.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
-#include "foundation/OuterServices.h"
 #include "foundation/ServerClock.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
@@ -48,7 +48,7 @@ bool LabsData::Decompose(const std::vector<LabDecompositionItem>& chosen) {
     BehaviourTracker::Append(EBehaviour::do_decomposition, yield.Copies, 0);
     auto& items = *ItemsData::Instance();
     items.AddItem(ItemsData::ITEM_ID_SOUL_STONE, yield.SoulStones, eItemLogResult::I_DECOMPOSITION_PET);
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
     KZUtils::ShowToast(engine::Format(KZLocalization::GetConstString("DONE_DECOMPOSITION"),
                                       ItemsData::Instance()->GetItemName(ItemsData::ITEM_ID_SOUL_STONE)));
     return true;
@@ -63,7 +63,7 @@ bool Lab_DecompositionShop::Reroll() {
                                     eItemLogResult::D_DECOMPOSITION_REROLL))
         return false;
     RollPetList(true);
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
     return true;
 }
 
@@ -80,7 +80,7 @@ bool Lab_DecompositionShop::Purchase(int id) {
         return false;
     BuyPet(id);
     pets.AddPetObj(id, 1, eItemLogResult::I_DECOMPOSITION_SHOP, true, true);
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
     return true;
 }
 

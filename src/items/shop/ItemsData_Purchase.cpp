@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "data/profile/PostData.h"
+#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
@@ -91,7 +92,7 @@ void ItemsData::purchaseresult(const ItemShopProductInfo& product, const std::st
         if (transactions.size() > RememberedTransactions) transactions.erase(transactions.begin());
     }
     // Goods and record reach the cloud together; until then the store must report the purchase again.
-    Outer().ForceSave2(std::move(complete));
+    SaveSchedule::Instance()->ForceSave2(std::move(complete));
     if (product.id == purchaseproductId) FinishStorePurchase(true);
 }
 

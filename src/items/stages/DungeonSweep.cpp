@@ -1,7 +1,7 @@
 #include "items/stages/DungeonSweep.h"
 
 #include "data/goals/BehaviourTracker.h"
-#include "foundation/OuterServices.h"
+#include "data/profile/SaveSchedule.h"
 #include "items/inventory/ItemsData.h"
 
 namespace Kazven::Data {
@@ -13,7 +13,7 @@ std::vector<Reward> DungeonSweep::Run(int count) const {
     for (const Reward& reward : rewards) goods.emplace_back(reward.id, reward.count * multiplier * count);
     items.AcquireReward(goods, log, true, Caps::Apply);
     BehaviourTracker::Append(behaviour, count, 0);
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
     return goods;
 }
 

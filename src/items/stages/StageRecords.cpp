@@ -4,11 +4,11 @@
 
 #include "data/framework/SavedFields.h"
 #include "data/goals/BehaviourTracker.h"
+#include "data/profile/SaveSchedule.h"
 #include "foundation/Const.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
-#include "foundation/OuterServices.h"
 #include "foundation/ServerClock.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
@@ -55,7 +55,7 @@ void TowerSaveData::TowerClear(const TowerStageInfo& stageInfo) {
     buffStack = 0;
     SaveData();
     ItemsData::Instance()->AcquireReward(stageInfo.ClearRewardArray, eItemLogResult::I_TOWER_CLEAR);
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
 }
 void TowerSaveData::TowerBuffStackUp() {
     buffStack = std::min(buffStack + 1, Const::MAX_TOWER_BUFF_STACK);
@@ -102,7 +102,7 @@ Reward kzTicketDungeonSaveData::AcquireAdTicket() {
     BehaviourTracker::Append(EBehaviour::watch_adv, 1, 0);
     ItemsData::Instance()->AcquireReward(ticket, eItemLogResult::I_DUNGEON_AD_VIEW);
     ShowAd();
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
     return ticket;
 }
 void kzTicketDungeonSaveData::ToDictionary_Child(ValueMap& dicData) const {
@@ -193,7 +193,7 @@ void GoldDungeonSaveData::ClearGoldDungeon(int stageId, int count) {
     }
     if (!isBetter) return;
     MarkChanged();
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
 }
 
 int GoldDungeonSaveData::GetDungeonClearCount(int step) const {
@@ -248,7 +248,7 @@ void ExpDungeonSaveData::Clear(const ExpDungeonInfo& stageInfo) {
     auto& items = *ItemsData::Instance();
     items.UseItem(_ticketID(), 1, eItemLogResult::D_PLAY_EXP_DG, true);
     items.AcquireReward(stageInfo.ClearRewardArray, eItemLogResult::I_EXP_DUNGEON_REWARD);
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
 }
 void ExpDungeonSaveData::SavePreset(EDeckType eDeckType, const std::vector<int>&) {
     selectDeckType = static_cast<int>(eDeckType);

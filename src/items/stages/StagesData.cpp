@@ -5,6 +5,7 @@
 
 #include "data/framework/LoadRows.h"
 #include "data/goals/BehaviourTracker.h"
+#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "foundation/Const.h"
 #include "foundation/KZLocalization.h"
@@ -270,11 +271,11 @@ std::vector<Reward> StagesData::PurchaseTimeAttackShop(const TimeAttackShopInfo&
     BuyTimeAttackShopItem(info.key);
     std::vector<Reward> goods{info.reward};
     items.AcquireReward(goods, eItemLogResult::I_TIMEATTACK_SHOP);
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
     return goods;
 }
 void StagesData::SetTimeAttackSeason(int idx) {
-    if (timeAttackSaveData->SetSeasonIndex(idx)) Outer().ForceSave();
+    if (timeAttackSaveData->SetSeasonIndex(idx)) SaveSchedule::ForceSave();
 }
 
 bool StagesData::CheckContentsTicketReset() {
@@ -283,7 +284,7 @@ bool StagesData::CheckContentsTicketReset() {
          std::initializer_list<kzTicketDungeonSaveData*>{attrDungeonSaveData.get(), GoldDungeonInstance.get(),
                                                          ExpDungeonSaveInst.get(), timeAttackSaveData.get()})
         reset |= record->CheckDungeonReset();
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
     return reset;
 }
 

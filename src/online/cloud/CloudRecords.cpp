@@ -12,6 +12,7 @@
 #include "items/inventory/MiscellaneousData.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/startup/ApplicationManager.h"
+#include "online/startup/EndOfGame.h"
 #include "ui/UIManager.h"
 
 namespace Kazven {
@@ -58,7 +59,7 @@ void kzFirebase_UserKickInfo::Parse(const Value& record) {
 bool kzFirebase_UserKickInfo::CheckUserKick() const {
     const KazvenFirebase& cloud = *KazvenFirebase::Instance();
     if (cloud.IsTestUser || uid.empty() || uid != cloud.Fuid()) return false;
-    UIManager::ShowForceDisconnectPopupMessage(message, ApplicationManager::QuitApp);
+    UI::EndOfGame::Tell(message, ApplicationManager::QuitApp);
     return true;
 }
 
@@ -70,7 +71,7 @@ bool kzFirebase_DisConnectInfo::CheckDisconnect() const {
     if (KazvenFirebase::Instance()->IsTestUser || !isDisconnect) return false;
     std::string message = ForPlayer(messageDic);
     if (message.empty()) message = KZLocalization::GetConstString("SERVER_MAINTENANCE");
-    UIManager::ShowForceDisconnectPopupMessage(message, ApplicationManager::QuitApp);
+    UI::EndOfGame::Tell(message, ApplicationManager::QuitApp);
     return true;
 }
 
@@ -85,7 +86,7 @@ bool kzFirebase_VersionInfo::IsOutdated(const std::string& running) const {
 bool kzFirebase_VersionInfo::CheckVersion() const {
     if (KazvenFirebase::Instance()->IsTestUser || !IsOutdated(engine::Get<engine::Device>().AppVersion))
         return false;
-    UIManager::ShowNeedUpdatePopup(mainVersion);
+    UI::EndOfGame::AskForUpdate(mainVersion);
     return true;
 }
 

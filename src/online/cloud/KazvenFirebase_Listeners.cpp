@@ -1,11 +1,12 @@
 #include "data/profile/PlayerIds.h"
 #include "data/profile/PostData.h"
+#include "data/profile/SaveSchedule.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "foundation/KZLocalization.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "online/cloud/SaveSchedule.h"
 #include "online/startup/ApplicationManager.h"
+#include "online/startup/EndOfGame.h"
 #include "progress/events/EventSystemManager.h"
 #include "ui/UIManager.h"
 
@@ -104,8 +105,8 @@ void KazvenFirebase::StopForOtherDevice() {
     CloudDatabase::Current().DiscardUpdates(_root_Login.database);
     saving.StopSaveRequestCoroutine();
     saving.StopGame();
-    UIManager::ShowForceDisconnectPopupMessage(KZLocalization::GetConstString("Duplicate_Ligin_Message"),
-                                               ApplicationManager::QuitApp);
+    UI::EndOfGame::Tell(KZLocalization::GetConstString("Duplicate_Ligin_Message"),
+                        ApplicationManager::QuitApp);
 }
 
 void KazvenFirebase::RealeaseListener() {

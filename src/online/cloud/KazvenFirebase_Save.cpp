@@ -1,4 +1,5 @@
 #include "data/profile/PlayerIds.h"
+#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -8,7 +9,6 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "online/cloud/SaveSchedule.h"
 #include "progress/events/EventSystemManager.h"
 #include "ui/UIManager.h"
 

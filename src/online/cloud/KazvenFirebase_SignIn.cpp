@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "data/profile/PlayerIds.h"
+#include "data/profile/SaveSchedule.h"
 #include "data/profile/SettingData.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -13,7 +14,6 @@
 #include "online/cloud/CloudAuth.h"
 #include "online/cloud/CloudSettings.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "online/cloud/SaveSchedule.h"
 #include "online/gameserver/VirtualServerManager.h"
 
 namespace Kazven {

@@ -15,6 +15,7 @@
 #include "online/gameserver/PacketFields.h"
 #include "online/services/RankingSystemManager.h"
 #include "online/startup/ApplicationManager.h"
+#include "online/startup/PopupDisConnect.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 #include "ui/UIManager.h"
@@ -300,8 +301,8 @@ void VirtualServerManager::ShowLostClock() {
     };
     // While another message keeps it from opening, the next check tries again.
     bDisConnectTimeServer =
-        UIManager::OpenUIDisConnectNetwork(KZLocalization::GetConstString("Network_Disconnect_Please_Retry"),
-                                           closed) != nullptr;
+        UI::PopupDisConnect::Open(KZLocalization::GetConstString("Network_Disconnect_Please_Retry"),
+                                  closed) != nullptr;
 }
 
 }  // namespace Kazven

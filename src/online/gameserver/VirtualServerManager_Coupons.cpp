@@ -1,12 +1,12 @@
 #include <cmath>
 
 #include "data/profile/PostData.h"
+#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "engine/crypto/Crypto.h"
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
 #include "foundation/KZLocalization.h"
-#include "online/cloud/SaveSchedule.h"
 #include "online/gameserver/PacketConnection.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "progress/events/EventSystemManager.h"

@@ -1,7 +1,7 @@
 #include "data/profile/PostData.h"
+#include "data/profile/SaveSchedule.h"
 #include "engine/core/Log.h"
 #include "foundation/KZLocalization.h"
-#include "online/cloud/SaveSchedule.h"
 #include "online/gameserver/PacketFrames.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "progress/events/EventSystemManager.h"

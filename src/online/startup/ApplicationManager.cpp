@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "battle/core/GameManager.h"
+#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -15,7 +16,7 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KazvenNotification.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "online/cloud/SaveSchedule.h"
+#include "online/startup/PopupDisConnect.h"
 #include "screens/battle/hud/UIGame.h"
 #include "ui/UIManager.h"
 
@@ -119,8 +120,7 @@ engine::Task<> ApplicationManager::_CheckDublicate() {
             holder = isHeld ? AccountHolder::ThisDevice : AccountHolder::Unknown;
         }
         if (holder != AccountHolder::Unknown) break;
-        UIManager::OpenUIDisConnectNetwork(KZLocalization::GetConstString("Network_Disconnect_Please_Retry"),
-                                           {});
+        UI::PopupDisConnect::Open(KZLocalization::GetConstString("Network_Disconnect_Please_Retry"));
     }
     if (holder == AccountHolder::OtherDevice) {
         KazvenFirebase::Instance()->StopForOtherDevice();

@@ -8,9 +8,11 @@
 #include "combatants/units/WitchBehaviour.h"
 #include "data/goals/BehaviourTracker.h"
 #include "foundation/OuterServices.h"
+#include "online/cloud/KazvenFirebase.h"
 #include "online/services/KazvenAdjust.h"
 #include "online/services/RankingSystemManager.h"
 #include "progress/events/TotalEventsData.h"
+#include "progress/hints/kzNotifyManager.h"
 #include "progress/quests/QuestsData.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "progress/tutorials/TutorialsData.h"
@@ -18,7 +20,6 @@
 #include "ui/MiniLoading.h"
 #include "ui/Toasts.h"
 #include "ui/UIManager.h"
-#include "ui/kzNotifyManager.h"
 
 namespace Kazven {
 
@@ -91,8 +92,11 @@ void ConnectRules() {
     };
 
     OuterServices& outer = Outer();
-    outer.ForceSave = GameManager::ForceSave;
-    outer.ForceSave2 = GameManager::ForceSave2;
+    outer.MayWrite = [] { return KazvenFirebase::Instance()->MayWrite(); };
+    outer.SaveServerData = [] { KazvenFirebase::Instance()->SaveServerData(); };
+    outer.ForceSaveToRealtimeDatabase = [](std::function<void(bool)> done) {
+        KazvenFirebase::Instance()->ForceSaveToRealtimeDatabase(std::move(done));
+    };
     outer.ShowToastNotEnoughItem = UIManager::ShowToastNotEnoughItem;
     outer.AddMessageCallback = GameManager::AddMessageCallback;
     outer.AddPurchaseCallBack = GameManager::AddPurchaseCallBack;

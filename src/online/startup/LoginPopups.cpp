@@ -5,7 +5,7 @@
 #include "data/framework/ResHelper.h"
 #include "data/profile/SettingData.h"
 #include "engine/device/Device.h"
-#include "online/startup/Links.h"
+#include "foundation/Links.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::UI {

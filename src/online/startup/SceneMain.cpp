@@ -2,6 +2,7 @@
 
 #include "battle/core/GameManager.h"
 #include "data/goals/BehaviourTracker.h"
+#include "data/profile/SaveSchedule.h"
 #include "data/profile/SettingData.h"
 #include "data/profile/WitchsData.h"
 #include "engine/assets/Catalogue.h"
@@ -17,7 +18,6 @@
 #include "items/inventory/ItemsData.h"
 #include "items/inventory/MiscellaneousData.h"
 #include "items/lab/LabsData.h"
-#include "online/cloud/SaveSchedule.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "online/services/ChatMessageManager.h"
 #include "online/services/KazvenAdjust.h"
@@ -27,11 +27,11 @@
 #include "online/startup/DataManager.h"
 #include "online/startup/LoginPopups.h"
 #include "progress/events/TotalEventsData.h"
+#include "progress/hints/NotiIconHelper.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/pets/PetsData.h"
 #include "ui/AudioController.h"
-#include "ui/NotiIconHelper.h"
 #include "ui/Popups.h"
 #include "ui/ScreenFader.h"
 #include "ui/UIManager.h"
@@ -163,7 +163,7 @@ engine::Task<> SceneMain::ShowNotice() {
 
 engine::Task<> SceneMain::AgreeToPolicies() {
     if (SettingData::HasKey(PolicyAgreed)) co_return;
-    auto* popup = UIManager::OpenPolicyAgree();
+    auto* popup = UIManager::Open<UI::UIPolicyAgreePopup>("UITermsAgreePopup", UI::EUIOpenType::POPUP, false);
     if (!popup) co_return;
     popup->AgreeCB = [this](bool agreed) {
         bPolicyAgree = agreed;

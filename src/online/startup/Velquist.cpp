@@ -9,7 +9,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/settings/StoredSettings.h"
 #include "engine/ui/Image.h"
-#include "online/startup/Links.h"
+#include "foundation/Links.h"
 
 namespace Kazven {
 

@@ -1,8 +1,8 @@
 #include "progress/quests/QuestShortcut.h"
 
 #include "battle/core/GameManager.h"
+#include "battle/core/ShortcutManager.h"
 #include "foundation/KZUtils.h"
-#include "ui/ShortcutManager.h"
 
 namespace Kazven::kzQuestUtil {
 

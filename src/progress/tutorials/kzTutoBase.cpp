@@ -4,6 +4,8 @@
 #include <stdexcept>
 
 #include "battle/core/GameManager.h"
+#include "battle/core/ShortcutManager.h"
+#include "data/profile/SaveSchedule.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/data/Numbers.h"
@@ -14,14 +16,12 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/EnumHelper.h"
-#include "online/cloud/SaveSchedule.h"
+#include "progress/hints/Locker.h"
 #include "progress/tutorials/TourView.h"
 #include "progress/tutorials/TutorialsData.h"
 #include "screens/battle/hud/UIGame.h"
 #include "screens/menus/UIDialogue.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
-#include "ui/widgets/Locker.h"
 #include "ui/widgets/UITab_2.h"
 
 namespace Kazven {

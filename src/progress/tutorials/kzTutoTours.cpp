@@ -3,6 +3,7 @@
 #include "data/profile/WitchsData.h"
 #include "foundation/EnumHelper.h"
 #include "items/equipment/EquipmentsData.h"
+#include "progress/hints/kzNotifyManager.h"
 #include "progress/tutorials/kzTutoBase.h"
 #include "screens/battle/contents/UIBattleContents.h"
 #include "screens/growth/expedition/UIExpedition.h"
@@ -17,7 +18,6 @@
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
 #include "ui/UIManager.h"
-#include "ui/kzNotifyManager.h"
 #include "ui/widgets/PayableButton.h"
 
 // Tours through the menus. Their tables name these functions.

@@ -9,6 +9,7 @@
 #include "items/inventory/ItemsData.h"
 #include "online/services/KazvenAdmob.h"
 #include "online/services/KazvenBilling.h"
+#include "screens/menus/shop/PopupShop.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/PayableButton.h"
 
@@ -81,12 +82,8 @@ bool MayBuy(const Product& product, int count) {
 void Open(const Product& product, Callback purchaseCb) {
     if (!MayBuy(product)) return;
     switch (product.popupType) {
-        case EShopPopupTyep::Promotion:
-            UIManager::OpenShopPromotionPopup(product, std::move(purchaseCb), {});
-            break;
-        case EShopPopupTyep::Normal:
-            UIManager::OpenShopNormalPopup(product, std::move(purchaseCb), {});
-            break;
+        case EShopPopupTyep::Promotion: UI::OpenShopPromotionPopup(product, std::move(purchaseCb)); break;
+        case EShopPopupTyep::Normal: UI::OpenShopNormalPopup(product, std::move(purchaseCb)); break;
         default: break;
     }
 }

@@ -4,9 +4,9 @@
 #include <ranges>
 
 #include "data/goals/BehaviourTracker.h"
+#include "data/profile/SaveSchedule.h"
 #include "foundation/Const.h"
 #include "foundation/KZUtils.h"
-#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "stats/pets/PetsData.h"
 
@@ -45,7 +45,7 @@ bool Promote(Pet& pet) {
         return false;
     pet.UsePetStack(grade.needCount);
     pet.EliteUp();
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
     return true;
 }
 
@@ -122,7 +122,7 @@ bool SummonChosen(const Data::ItemRankBoxInfo& box, int petId, int count) {
         return false;
     if (!ItemsData::Instance()->Pay(box.id, count, eItemLogResult::D_ITEM_SELECT_PET_SUMMON)) return false;
     PetsData::Instance()->AddPetObj(petId, count, eItemLogResult::I_ITEM_SELECT_PET_SUMMON, true, true);
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
     return true;
 }
 

@@ -1,8 +1,8 @@
 #include <algorithm>
 
 #include "data/goals/BehaviourTracker.h"
+#include "data/profile/SaveSchedule.h"
 #include "engine/core/Random.h"
-#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/decks/DeckData.h"
@@ -68,7 +68,7 @@ void Pet::GachaPotential() {
     SumPotentials();
     pets.SaveData(*this);
     UpdateDeckPotential();
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
 }
 
 void Pet::PotentialPresetChange(EPetPotentialPreset type) {

@@ -1,8 +1,8 @@
 #include "stats/witch/WitchCare.h"
 
+#include "data/profile/SaveSchedule.h"
 #include "data/profile/WitchsData.h"
 #include "foundation/KZUtils.h"
-#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 
 namespace Kazven::WitchCare {
@@ -27,7 +27,7 @@ bool Stepup(Data::Witch& witch) {
                                     eItemLogResult::D_WITCH_STEPUP))
         return false;
     witch.StepupWitch();
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
     return true;
 }
 
@@ -39,7 +39,7 @@ bool BuySkin(int id) {
                                         eItemLogResult::D_BUY_WITCH_SKIN_DIA, true))
         return Refuse("NOT_ENOUGH_DIAMOND");
     WitchsData::Instance()->AddWitchSkin(id, eItemLogResult::I_BUY_WITCH_SKIN_DIA, true);
-    Outer().ForceSave();
+    SaveSchedule::ForceSave();
     return true;
 }
 

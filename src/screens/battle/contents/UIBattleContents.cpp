@@ -1,12 +1,12 @@
 #include "screens/battle/contents/UIBattleContents.h"
 
 #include "battle/core/GameManager.h"
+#include "battle/core/ShortcutManager.h"
 #include "data/profile/WitchsData.h"
 #include "engine/data/Format.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "ui/Parts.h"
-#include "ui/ShortcutManager.h"
 #include "ui/widgets/UIItemCommon.h"
 
 namespace Kazven::UI {

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "battle/core/GameManager.h"
+#include "battle/core/ShortcutManager.h"
 #include "data/profile/WitchsData.h"
 #include "engine/ui/Button.h"
 #include "items/equipment/EquipmentsData.h"
@@ -11,7 +12,6 @@
 #include "stats/decks/DeckData.h"
 #include "stats/pets/Pet.h"
 #include "ui/Parts.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::UI {

@@ -1,20 +1,20 @@
 #include "screens/battle/contents/kzUIContentsResult.h"
 
 #include "battle/core/GameManager.h"
+#include "battle/core/ShortcutManager.h"
 #include "battle/units/GoldDungeonManager.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
 #include "online/services/RankingSystemManager.h"
+#include "progress/hints/Locker.h"
+#include "progress/hints/kzNotifyManager.h"
 #include "screens/battle/contents/ClosingCountdown.h"
 #include "ui/Parts.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
-#include "ui/kzNotifyManager.h"
 #include "ui/widgets/CellRow.h"
 #include "ui/widgets/CurrencyCost.h"
-#include "ui/widgets/Locker.h"
 #include "ui/widgets/PayableButton.h"
 
 namespace Kazven::UI {

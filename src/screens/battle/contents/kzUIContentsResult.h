@@ -6,7 +6,7 @@
 #include "battle/directors/StageOutcome.h"
 #include "battle/directors/kzGameDirector.h"
 #include "engine/draw/Sprite.h"
-#include "ui/GrowthAdvice.h"
+#include "progress/hints/GrowthAdvice.h"
 #include "ui/UIWithAction.h"
 
 namespace engine {

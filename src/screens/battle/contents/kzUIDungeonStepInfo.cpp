@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/core/ShortcutManager.h"
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
 #include "engine/data/Format.h"
@@ -14,7 +15,6 @@
 #include "stats/decks/DeckData.h"
 #include "stats/monsters/MonsterInfo.h"
 #include "ui/Parts.h"
-#include "ui/ShortcutManager.h"
 
 namespace Kazven::UI {
 

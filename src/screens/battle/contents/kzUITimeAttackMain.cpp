@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/core/GameManager.h"
+#include "battle/core/ShortcutManager.h"
 #include "battle/directors/kzGameDirector.h"
 #include "data/framework/UIHelper.h"
 #include "data/profile/UserData.h"
@@ -18,7 +19,6 @@
 #include "online/services/RankingSystemManager.h"
 #include "screens/growth/pets/kzUIPetDeckManagement.h"
 #include "ui/Parts.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Buttons.h"
 #include "ui/widgets/PayableButton.h"

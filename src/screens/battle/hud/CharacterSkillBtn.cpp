@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "battle/core/ShortcutManager.h"
 #include "combatants/bullets/Launchers.h"
 #include "combatants/skills/SkillControllers.h"
 #include "combatants/units/PetBehaviour.h"
@@ -11,7 +12,6 @@
 #include "engine/ui/Text.h"
 #include "foundation/KZUtils.h"
 #include "stats/skills/SkillInfo.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::UI {

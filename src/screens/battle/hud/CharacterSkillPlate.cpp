@@ -2,6 +2,7 @@
 
 #include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
+#include "battle/core/ShortcutManager.h"
 #include "combatants/skills/IActiveSkill.h"
 #include "combatants/units/PetBehaviour.h"
 #include "data/goals/BehaviourTracker.h"
@@ -18,7 +19,6 @@
 #include "stats/characters/CharacterSkill.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/Pet.h"
-#include "ui/ShortcutManager.h"
 
 namespace Kazven::UI {
 

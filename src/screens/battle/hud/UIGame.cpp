@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "battle/core/GameManager.h"
+#include "battle/core/ShortcutManager.h"
 #include "battle/directors/kzGameDirector.h"
 #include "engine/core/Time.h"
 #include "engine/motion/Animator.h"
@@ -15,6 +16,9 @@
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
 #include "items/stages/StagesData.h"
+#include "progress/hints/GrowthAdvice.h"
+#include "progress/hints/Locker.h"
+#include "progress/hints/NotiIconHelper.h"
 #include "progress/tutorials/TutorialManager.h"
 #include "screens/battle/contents/kzUIContentsResult.h"
 #include "screens/battle/hud/CharacterSkillPlate.h"
@@ -31,12 +35,8 @@
 #include "screens/menus/UIMenu.h"
 #include "screens/menus/UITopBar.h"
 #include "screens/menus/events/kzUIShopLimitProduct.h"
-#include "ui/GrowthAdvice.h"
-#include "ui/NotiIconHelper.h"
 #include "ui/Parts.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
-#include "ui/widgets/Locker.h"
 
 namespace Kazven::UI {
 

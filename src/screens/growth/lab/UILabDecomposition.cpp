@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/core/GameManager.h"
+#include "battle/core/ShortcutManager.h"
 #include "engine/data/Format.h"
 #include "engine/input/InputGates.h"
 #include "engine/motion/Tween.h"
@@ -13,7 +14,6 @@
 #include "items/inventory/ItemsData.h"
 #include "stats/pets/PetsData.h"
 #include "ui/Parts.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/CurrencyCost.h"
 #include "ui/widgets/PayableButton.h"

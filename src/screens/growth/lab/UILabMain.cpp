@@ -1,14 +1,14 @@
 #include "screens/growth/lab/UILabMain.h"
 
 #include "battle/core/GameManager.h"
+#include "battle/core/ShortcutManager.h"
 #include "items/inventory/ItemsData.h"
+#include "progress/hints/kzNotifyManager.h"
 #include "screens/battle/hud/UIGame.h"
 #include "screens/growth/lab/UILabAlchemy.h"
 #include "screens/growth/lab/UILabDecomposition.h"
 #include "screens/growth/lab/UILabResearch_TotalList.h"
 #include "ui/Parts.h"
-#include "ui/ShortcutManager.h"
-#include "ui/kzNotifyManager.h"
 #include "ui/widgets/UITab_2.h"
 
 namespace Kazven::UI {

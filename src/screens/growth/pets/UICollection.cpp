@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/core/GameManager.h"
+#include "battle/core/ShortcutManager.h"
 #include "engine/data/Format.h"
 #include "engine/input/InputGates.h"
 #include "engine/motion/Animator.h"
@@ -19,7 +20,6 @@
 #include "stats/pets/PetsData.h"
 #include "stats/skills/SkillsData.h"
 #include "ui/Parts.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Arrival.h"
 #include "ui/widgets/CurrencyCost.h"

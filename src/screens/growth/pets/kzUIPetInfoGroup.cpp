@@ -1,5 +1,6 @@
 #include "screens/growth/pets/kzUIPetInfoGroup.h"
 
+#include "battle/core/ShortcutManager.h"
 #include "engine/data/Format.h"
 #include "engine/draw/ParticleSystem.h"
 #include "foundation/EnumHelper.h"
@@ -13,7 +14,6 @@
 #include "stats/pets/PetCare.h"
 #include "stats/pets/PetsData.h"
 #include "ui/Parts.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/SkeletonForUI.h"
 #include "ui/widgets/UITab_2.h"

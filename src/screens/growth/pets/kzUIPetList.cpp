@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "battle/core/ShortcutManager.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/EnumHelper.h"
 #include "screens/growth/pets/kzUIPetManagement.h"
@@ -10,7 +11,6 @@
 #include "stats/pets/PetCare.h"
 #include "stats/pets/PetsData.h"
 #include "ui/Parts.h"
-#include "ui/ShortcutManager.h"
 #include "ui/widgets/Buttons.h"
 
 namespace Kazven::UI {

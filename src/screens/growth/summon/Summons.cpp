@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "battle/core/GameManager.h"
+#include "battle/core/ShortcutManager.h"
+#include "data/profile/SaveSchedule.h"
 #include "engine/core/Time.h"
 #include "engine/data/Format.h"
 #include "engine/input/InputGates.h"
@@ -12,14 +14,12 @@
 #include "foundation/KZLocalization.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
-#include "online/cloud/SaveSchedule.h"
+#include "progress/hints/kzNotifyManager.h"
 #include "stats/pets/PetCare.h"
 #include "stats/pets/PetsData.h"
 #include "ui/MiniLoading.h"
 #include "ui/Parts.h"
-#include "ui/ShortcutManager.h"
 #include "ui/Toasts.h"
-#include "ui/kzNotifyManager.h"
 #include "ui/widgets/PayableButton.h"
 
 namespace Kazven::UI {

@@ -1,11 +1,13 @@
 #include "screens/growth/witch/UIWitchManagement2.h"
 
+#include "battle/core/ShortcutManager.h"
 #include "data/profile/WitchsData.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/skeleton/SkeletonGraphic.h"
 #include "engine/ui/RectTransform.h"
 #include "items/equipment/Equipment.h"
 #include "items/inventory/ItemsData.h"
+#include "progress/hints/kzNotifyManager.h"
 #include "screens/growth/stats/kzUICharacterStatDetail.h"
 #include "screens/growth/witch/UIWitchManagement_EquipGroup.h"
 #include "screens/growth/witch/UIWitchManagement_SkinGroup.h"
@@ -13,9 +15,7 @@
 #include "screens/growth/witch/UIWitchManagement_StepupGroup.h"
 #include "screens/growth/witch/WitchPuppet.h"
 #include "ui/Parts.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
-#include "ui/kzNotifyManager.h"
 #include "ui/widgets/StatWidgets.h"
 #include "ui/widgets/UITab_2.h"
 

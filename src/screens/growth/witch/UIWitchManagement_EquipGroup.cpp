@@ -2,20 +2,20 @@
 
 #include <algorithm>
 
+#include "battle/core/ShortcutManager.h"
 #include "engine/data/Format.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/equipment/EquipmentsData.h"
+#include "progress/hints/kzNotifyManager.h"
 #include "progress/tutorials/TutorialsData.h"
 #include "screens/growth/witch/UIWitchManagement_Equip_InfoGroup.h"
 #include "stats/witch/Witch.h"
 #include "ui/AudioController.h"
 #include "ui/Parts.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
-#include "ui/kzNotifyManager.h"
 #include "ui/widgets/PayableButton.h"
 
 namespace Kazven::UI {

@@ -18,6 +18,7 @@
 #include "items/shop/ShopProducts.h"
 #include "screens/growth/GlobalBuffRows.h"
 #include "screens/growth/witch/WitchPuppet.h"
+#include "screens/menus/shop/PopupShop.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/skills/SkillsData.h"
 #include "stats/witch/WitchCare.h"
@@ -214,9 +215,8 @@ void UIWitchManagement_SkinGroup::OnClickBuyProduct() {
         self->RefreshAll();
         self->mRefParent->RefreshStat();
     };
-    if (product->popupType == EShopPopupTyep::Promotion)
-        UIManager::OpenShopPromotionPopup(*product, answered, {});
-    if (product->popupType == EShopPopupTyep::Normal) UIManager::OpenShopNormalPopup(*product, answered, {});
+    if (product->popupType == EShopPopupTyep::Promotion) UI::OpenShopPromotionPopup(*product, answered);
+    if (product->popupType == EShopPopupTyep::Normal) UI::OpenShopNormalPopup(*product, answered);
 }
 
 }  // namespace Kazven::UI

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/data/OrderedMap.h"
+#include "progress/hints/Locker.h"
 #include "ui/KazvenUI.h"
-#include "ui/widgets/Locker.h"
 #include "ui/widgets/UITab_2.h"
 
 namespace Kazven::Data {

@@ -1,6 +1,7 @@
 #include "screens/menus/shop/PopupShop.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
@@ -18,7 +19,6 @@ ENGINE_COMPONENT(PopupShop_NormalInfo);
 ENGINE_COMPONENT(PopupShop_Promotion);
 ENGINE_COMPONENT(PopupShop_PromotionInfo);
 ENGINE_COMPONENT(PopupShop_Promotion_RewardItem);
-ENGINE_COMPONENT(PopupShop_NormalReward);
 
 using Data::ItemsData, Data::ItemShopProductInfo;
 
@@ -119,18 +119,36 @@ void PopupShop_Promotion::ShowPopup(const ItemShopProductInfo& product) {
     }
 }
 
-// --- bought
+// --- opening
 
-void PopupShop_NormalReward::Describe(engine::Fields& f) {
-    UIWithAction::Describe(f);
-    f("TMPItemName", TMPItemName)("TMPBuyCount", TMPBuyCount)("RefItem", RefItem);
+namespace {
+
+template <class T>
+T* OpenPopup(const char* address) {
+    return UIManager::Open<T>(address, EUIOpenType::POPUP);
 }
-void PopupShop_NormalReward::ShowPopup(const std::vector<Data::Reward>& rewards, int boughtCount) {
-    const auto* item = rewards.empty() ? nullptr : ItemsData::Instance()->FindItemInfo(rewards.front().id);
-    if (!item) return;
-    Write(TMPItemName, item->Name());
-    Write(TMPBuyCount, std::to_string(boughtCount));
-    if (RefItem) RefItem->SetItem(rewards.front());
+template <class T>
+void Sell(T* popup, const ItemShopProductInfo& product, std::function<void()> purchased) {
+    if (!popup) return;
+    popup->PurchaseCB = std::move(purchased);
+    popup->ShowPopup(product);
+}
+
+}  // namespace
+
+void OpenShopPromotionPopup(const ItemShopProductInfo& product, std::function<void()> purchased) {
+    Sell(OpenPopup<PopupShop_Promotion>("UIShopPromotionPopup"), product, std::move(purchased));
+}
+void OpenShopNormalPopup(const ItemShopProductInfo& product, std::function<void()> purchased) {
+    Sell(OpenPopup<PopupShop_Normal>("UIShopNormalPopup"), product, std::move(purchased));
+}
+void OpenShopPromotionInfoPopup(const ItemShopProductInfo& product, const std::string& desc) {
+    if (auto* popup = OpenPopup<PopupShop_PromotionInfo>("UIShopPromotionInfoPopup"))
+        popup->ShowPopup(product, desc);
+}
+void OpenShopNormalInfoPopup(const ItemShopProductInfo& product, const std::string& desc) {
+    if (auto* popup = OpenPopup<PopupShop_NormalInfo>("UIShopNormalInfoPopup"))
+        popup->ShowPopup(product, desc);
 }
 
 }  // namespace Kazven::UI

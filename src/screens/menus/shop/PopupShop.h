@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -106,14 +107,11 @@ public:
     }
 };
 
-// What was bought, and how many.
-class PopupShop_NormalReward final : public UIWithAction {
-public:
-    engine::Ref<engine::Text> TMPItemName, TMPBuyCount;
-    engine::Ref<UIItemCommon> RefItem;
-
-    void ShowPopup(const std::vector<Data::Reward>& rewards, int boughtCount);
-    void Describe(engine::Fields& f) override;
-};
+// Opens the popup that sells a product of its kind; `purchased` as in PurchaseCB.
+void OpenShopPromotionPopup(const Data::ItemShopProductInfo& product, std::function<void()> purchased);
+void OpenShopNormalPopup(const Data::ItemShopProductInfo& product, std::function<void()> purchased);
+// While it is locked.
+void OpenShopPromotionInfoPopup(const Data::ItemShopProductInfo& product, const std::string& desc);
+void OpenShopNormalInfoPopup(const Data::ItemShopProductInfo& product, const std::string& desc);
 
 }  // namespace Kazven::UI

@@ -7,6 +7,7 @@
 #include "items/inventory/ItemsData.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "screens/menus/ProductPurchase.h"
+#include "screens/menus/shop/PopupShop.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/PayableButton.h"
@@ -71,9 +72,9 @@ void UIShopItem_Base::HandleBtnBuy() {
     auto lock = ProductPurchase::LockReason(*mProductInfo);
     if (!lock) return ProductPurchase::Open(*mProductInfo, BuyRefresh);
     if (mProductInfo->popupType == EShopPopupTyep::Promotion)
-        UIManager::OpenShopPromotionInfoPopup(*mProductInfo, *lock);
+        UI::OpenShopPromotionInfoPopup(*mProductInfo, *lock);
     else if (mProductInfo->popupType == EShopPopupTyep::Normal)
-        UIManager::OpenShopNormalInfoPopup(*mProductInfo, *lock);
+        UI::OpenShopNormalInfoPopup(*mProductInfo, *lock);
 }
 
 // --- packages

@@ -3,6 +3,7 @@
 #include <array>
 #include <ctime>
 
+#include "battle/core/ShortcutManager.h"
 #include "data/framework/UIHelper.h"
 #include "data/profile/UserData.h"
 #include "engine/data/Format.h"
@@ -12,7 +13,6 @@
 #include "foundation/KZLocalization.h"
 #include "stats/Status.h"
 #include "ui/Parts.h"
-#include "ui/ShortcutManager.h"
 
 namespace Kazven::UI {
 

@@ -1,11 +1,11 @@
 #include "screens/menus/social/kzUIUserProfile.h"
 
+#include "battle/core/ShortcutManager.h"
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
 #include "engine/templates/Fields.h"
 #include "foundation/KZLocalization.h"
 #include "ui/Parts.h"
-#include "ui/ShortcutManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::UI {

@@ -27,7 +27,7 @@ public:
 
     // Saves with the next frame, but once a second at most: whoever holds a button down writes no faster.
     // What is refused, or comes while nothing may be written, is saved some seconds later.
-    void ForceSave();
+    static void ForceSave();
     using Saved = std::function<void(bool saved)>;
     void ForceSave2(Saved done);  // at once
     // Calls back when the save is answered or refused, at the latest after some seconds.

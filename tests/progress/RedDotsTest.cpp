@@ -4,11 +4,11 @@
 #include "data/profile/WitchsData.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/expedition/Expedition.h"
+#include "progress/hints/kzNotifyManager.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
 #include "support/Holdings.h"
 #include "support/Player.h"
-#include "ui/kzNotifyManager.h"
 
 using namespace Kazven;
 using namespace Kazven::Data;

@@ -1,4 +1,4 @@
-#include "ui/SleepMode.h"
+#include "battle/presentation/SleepMode.h"
 
 #include <algorithm>
 #include <utility>

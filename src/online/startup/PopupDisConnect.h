@@ -17,7 +17,8 @@ public:
     engine::Ref<engine::Text> TMPMessage;
     engine::Ref<engine::SceneObject> BtnCancel;
 
-    void SetPopup(const std::string& message) const;
+    static PopupDisConnect* Open(const std::string& message, std::function<void()> closed = {});
+
     void HandleBtnOk();      // asks for the time at once
     void HandleBtnCancel();  // quits
 

@@ -1,5 +1,6 @@
-#include "online/startup/SceneController.h"
+#include "online/startup/SceneLogo.h"
 
+#include "battle/core/GameManager.h"
 #include "data/profile/SettingData.h"
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
@@ -8,43 +9,12 @@
 #include "online/startup/ApplicationManager.h"
 #include "online/startup/ConnectRules.h"
 #include "online/startup/KazvenNotificationAndroid.h"
+#include "ui/SceneController.h"
 #include "ui/UIManager.h"
 
 namespace Kazven {
 
-ENGINE_COMPONENT(SceneController);
 ENGINE_COMPONENT(SceneLogo);
-
-void SceneController::Begin(const std::string& scene, ScreenFader::FadeType type,
-                            std::function<void()> loaded) {
-    SceneController& controller = *Instance();
-    if (controller.m_Transitioning) return;
-    controller.m_Transitioning = true;
-    controller.StartRoutine(controller.Transition(scene, type, std::move(loaded)));
-}
-void SceneController::TransitionToScene(const std::string& scene, ScreenFader::FadeType type) {
-    Begin(scene, type, {});
-}
-void SceneController::TransitionToScene(const std::string& scene, std::function<void()> loaded) {
-    Begin(scene, ScreenFader::FadeType::Black, std::move(loaded));
-}
-void SceneController::TransitionToSceneWithoutLoading(const std::string& scene) {
-    if (!Transitioning()) engine::Scenes::Load(scene);
-}
-
-engine::Task<> SceneController::Transition(std::string scene, ScreenFader::FadeType type,
-                                           std::function<void()> loaded) {
-    ScreenFader::InitLoadingCanvas();
-    CurrentSceneName = scene;
-    co_await ScreenFader::FadeSceneOut(type);
-    co_await engine::NextFrame();
-    engine::Scenes::Load(scene);
-    co_await engine::NextFrame();
-    ScreenFader::ShowProgress(1);
-    if (loaded) loaded();
-    co_await ScreenFader::FadeSceneIn();
-    m_Transitioning = false;
-}
 
 void SceneLogo::Describe(engine::Fields& f) {
     f("ImageLogo", ImageLogo)("LogoTime", LogoTime)("TransitionToScene", TransitionToScene)("FadeType",
@@ -72,6 +42,7 @@ void Build(const char* address) {
 void DefineScenes() {
     ConnectRules();
     Outer().MakeNotification = [] { return std::make_unique<KazvenNotificationAndroid>(); };
+    Outer().GameSpeed = [] { return GameManager::Instance()->GameSpeed; };
     engine::Scenes::Define("SceneLogo", [] {
         ApplicationManager::Instance();
         UIManager::Install();

@@ -1,4 +1,4 @@
-#include "ui/NotiIconHelper.h"
+#include "progress/hints/NotiIconHelper.h"
 
 #include "data/framework/ResHelper.h"
 #include "engine/objects/Scenes.h"

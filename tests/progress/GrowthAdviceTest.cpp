@@ -4,11 +4,11 @@
 #include "data/profile/WitchsData.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
+#include "progress/hints/GrowthAdvice.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
 #include "support/Player.h"
-#include "ui/GrowthAdvice.h"
 
 using namespace Kazven;
 using Data::EquipmentsData, Data::ItemsData;

@@ -1,13 +1,13 @@
-#include "ui/ShortcutManager.h"
+#include "battle/core/ShortcutManager.h"
 
 #include "battle/core/GameManager.h"
+#include "battle/presentation/SleepMode.h"
 #include "data/profile/UserData.h"
+#include "engine/core/App.h"
 #include "engine/device/Device.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
-#include "online/startup/ApplicationManager.h"
-#include "online/startup/Links.h"
-#include "ui/SleepMode.h"
+#include "foundation/Links.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::ShortcutManager {
@@ -79,8 +79,9 @@ void Act(EContents contents) {
         case EContents::CloseAll:
         case EContents::MoveCharacter: return UIManager::CloseAll();
         case EContents::QuitGame:
-            UIManager::ShowPopupMessage(KZLocalization::GetConstString("Quit_Game_Message"),
-                                        ApplicationManager::QuitApp, [] {});
+            UIManager::ShowPopupMessage(
+                KZLocalization::GetConstString("Quit_Game_Message"),
+                [] { engine::App::Current().RequestQuit(); }, [] {});
             return;
         case EContents::SleepMode:
             UIManager::CloseAll();

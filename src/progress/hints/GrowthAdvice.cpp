@@ -1,15 +1,15 @@
-#include "ui/GrowthAdvice.h"
+#include "progress/hints/GrowthAdvice.h"
 
 #include <algorithm>
 
+#include "battle/core/ShortcutManager.h"
 #include "data/profile/WitchsData.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
+#include "progress/hints/kzNotifyManager.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
-#include "ui/ShortcutManager.h"
-#include "ui/kzNotifyManager.h"
 
 namespace Kazven {
 

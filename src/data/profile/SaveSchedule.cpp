@@ -1,4 +1,4 @@
-#include "online/cloud/SaveSchedule.h"
+#include "data/profile/SaveSchedule.h"
 
 #include <utility>
 
@@ -6,7 +6,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/routines/Waits.h"
-#include "online/cloud/KazvenFirebase.h"
+#include "foundation/OuterServices.h"
 
 namespace Kazven {
 
@@ -37,23 +37,25 @@ engine::Task<> SaveSchedule::_SaveRequestCoroutine(float fSecond) {
     if (OnPauseNow)
         engine::Log::Info("SaveSchedule", "Stop Save because OnpauseNow true");
     else
-        KazvenFirebase::Instance()->SaveServerData();
+        Outer().SaveServerData();
 }
 void SaveSchedule::StopSaveRequestCoroutine() { m_saveCoroutine.Stop(); }
 
 void SaveSchedule::ForceSave() {
-    if (mInit && !soon_) soon_ = StartRoutine(SaveSoon());
+    SaveSchedule* schedule = Existing();
+    if (schedule && schedule->mInit && !schedule->soon_)
+        schedule->soon_ = schedule->StartRoutine(schedule->SaveSoon());
 }
 engine::Task<> SaveSchedule::SaveSoon() {
     co_await engine::Until([this] { return engine::Time::RealSinceStart() >= mayForceFrom_; });
-    KazvenFirebase::Instance()->MayWrite() ? ForceSave2({}) : ForceSaveAgain();
+    Outer().MayWrite() ? ForceSave2({}) : ForceSaveAgain();
 }
 void SaveSchedule::ForceSaveAgain() {
     if (!again_) again_ = StartRoutine(SaveAgain());
 }
 engine::Task<> SaveSchedule::SaveAgain() {
     do co_await engine::RealSeconds(BeforeSavingAgain);
-    while (!KazvenFirebase::Instance()->MayWrite());
+    while (!Outer().MayWrite());
     ForceSave2({});
 }
 
@@ -67,7 +69,7 @@ void SaveSchedule::ForceSave2(Saved done) {
     soon_.Stop();
     mayForceFrom_ = engine::Time::RealSinceStart() + BetweenForcedSaves;
     ++forced_;
-    KazvenFirebase::Instance()->ForceSaveToRealtimeDatabase([isPromised, done = std::move(done)](bool saved) {
+    Outer().ForceSaveToRealtimeDatabase([isPromised, done = std::move(done)](bool saved) {
         if (SaveSchedule* schedule = Existing()) {
             --schedule->forced_;
             if (isPromised && !saved) schedule->ForceSaveAgain();

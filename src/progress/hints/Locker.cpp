@@ -1,10 +1,10 @@
-#include "ui/widgets/Locker.h"
+#include "progress/hints/Locker.h"
 
+#include "battle/core/ShortcutManager.h"
 #include "engine/templates/Fields.h"
-#include "ui/NotiIconHelper.h"
-#include "ui/ShortcutManager.h"
+#include "progress/hints/NotiIconHelper.h"
+#include "progress/hints/kzNotifyManager.h"
 #include "ui/UIManager.h"
-#include "ui/kzNotifyManager.h"
 
 namespace Kazven::UI {
 

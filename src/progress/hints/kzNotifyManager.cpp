@@ -1,7 +1,8 @@
-#include "ui/kzNotifyManager.h"
+#include "progress/hints/kzNotifyManager.h"
 
 #include <algorithm>
 
+#include "battle/core/ShortcutManager.h"
 #include "data/profile/PostData.h"
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
@@ -15,7 +16,6 @@
 #include "progress/quests/QuestsData.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
-#include "ui/ShortcutManager.h"
 
 namespace Kazven::kzNotifyManager {
 

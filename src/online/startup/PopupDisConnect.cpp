@@ -1,15 +1,16 @@
-#include "ui/PopupDisConnect.h"
+#include "online/startup/PopupDisConnect.h"
 
 #include <utility>
 
 #include "battle/core/GameManager.h"
+#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "engine/core/App.h"
 #include "engine/routines/Waits.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "online/cloud/SaveSchedule.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "online/startup/ApplicationManager.h"
+#include "ui/UIManager.h"
 
 namespace Kazven::UI {
 
@@ -28,8 +29,12 @@ void PopupDisConnect::Describe(engine::Fields& f) {
         .Operation("HandleBtnCancel", &PopupDisConnect::HandleBtnCancel);
 }
 
-void PopupDisConnect::SetPopup(const std::string& message) const {
-    if (TMPMessage) TMPMessage->SetText(message);
+PopupDisConnect* PopupDisConnect::Open(const std::string& message, std::function<void()> closed) {
+    auto* popup = UIManager::Open<PopupDisConnect>("UIDisConnectNetWork", EUIOpenType::POPUP, false);
+    if (!popup) return nullptr;
+    if (popup->TMPMessage) popup->TMPMessage->SetText(message);
+    popup->OnClose = std::move(closed);
+    return popup;
 }
 void PopupDisConnect::HandleBtnOk() { engine::Get<ServerClock>().AskNow(); }
 void PopupDisConnect::HandleBtnCancel() { ApplicationManager::QuitApp(); }

@@ -1,0 +1,65 @@
+#include "online/startup/EndOfGame.h"
+
+#include <utility>
+
+#include "data/profile/SaveSchedule.h"
+#include "engine/device/Device.h"
+#include "foundation/KZLocalization.h"
+#include "foundation/Links.h"
+#include "online/startup/ApplicationManager.h"
+#include "ui/Popups.h"
+#include "ui/UIManager.h"
+
+namespace Kazven::UI {
+
+ENGINE_COMPONENT(EndOfGame);
+ENGINE_COMPONENT(PopupNeedUpdate);
+
+namespace {
+
+template <class T>
+T* OpenLast(const std::string& address, std::function<void()> end) {
+    static engine::Ref<KazvenUI> last;
+    SaveSchedule::Instance()->NetWorkDisConnect = false;  // else nothing opens
+    if (last) {
+        last->OnClose = {};
+        last->Close();
+    }
+    last = UIManager::Open(address, EUIOpenType::POPUP, false);
+    if (!last) return nullptr;
+    last->OnClose = std::move(end);
+    last->Owner().AddComponent<EndOfGame>();
+    return dynamic_cast<T*>(last.get());
+}
+
+}  // namespace
+
+void EndOfGame::Tell(const std::string& text, std::function<void()> end) {
+    if (auto* popup = OpenLast<PopupMessage>("PopupForceDisConnect", end)) popup->SetPopup(text, end, {});
+}
+void EndOfGame::AskForUpdate(const std::string& version) {
+    if (auto* popup = OpenLast<PopupNeedUpdate>("PopupNeedUpdate", {})) popup->SetPopup(version);
+}
+void EndOfGame::Start() {
+    SaveSchedule& saving = *SaveSchedule::Instance();
+    if (ApplicationManager::Init) saving.SaveAndStop();
+    saving.NetWorkDisConnect = saving.FORCE_EXIT = true;
+    closing_ = engine::GateGuard(engine::Gate::Closing);
+}
+
+void PopupNeedUpdate::Describe(engine::Fields& f) {
+    KazvenUI::Describe(f);
+    f("TMPDesc", TMPDesc)
+        .Operation("Quit", &PopupNeedUpdate::Quit)
+        .Operation("GotoStore", &PopupNeedUpdate::GotoStore);
+}
+void PopupNeedUpdate::SetPopup(const std::string& version) {
+    if (TMPDesc) TMPDesc->SetText(KZLocalization::ConstFormat("NEED_UPDATE_POPUP_DESC", version));
+}
+void PopupNeedUpdate::Quit() { ApplicationManager::QuitApp(); }
+void PopupNeedUpdate::GotoStore() {
+    if (!GetLinks().StorePage.empty()) engine::Get<engine::Device>().OpenPage(GetLinks().StorePage);
+    ApplicationManager::QuitApp();
+}
+
+}  // namespace Kazven::UI
