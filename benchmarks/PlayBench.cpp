@@ -3,7 +3,7 @@
 #include "battle/core/GameManager.h"
 #include "engine/draw/Painter.h"
 #include "online/Game.h"
-#include "progress/tutorials/TutorialsData.h"
+#include "screens/tutorials/TutorialsData.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 #include "ui/UIManager.h"

@@ -15,7 +15,7 @@
 #include "engine/routines/Waits.h"
 #include "local/LocalServices.h"
 #include "local/time/FramePace.h"
-#include "online/startup/SceneLogo.h"
+#include "startup/SceneLogo.h"
 
 using namespace Kazven;
 

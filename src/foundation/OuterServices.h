@@ -25,7 +25,7 @@ namespace Kazven {
 class KazvenNotification;
 
 // All that foundation and rules say to the parts of the game above them, by who hears it. These fill it in at
-// start-up (online/startup/ConnectRules.cpp); until then the defaults do no harm.
+// start-up (startup/ConnectRules.cpp); until then the defaults do no harm.
 struct OuterServices final : engine::Service {
     // --- the cloud, as SaveSchedule asks for it
 

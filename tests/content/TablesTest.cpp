@@ -23,7 +23,7 @@
 #include "items/lab/LabsData.h"
 #include "items/stages/MonstersData.h"
 #include "items/stages/StagesData.h"
-#include "progress/tutorials/kzTutoBase.h"
+#include "screens/tutorials/kzTutoBase.h"
 #include "stats/pets/PetsData.h"
 #include "stats/skills/SkillsData.h"
 #include "support/Player.h"

@@ -4,8 +4,8 @@
 #include "data/profile/PlayerIds.h"
 #include "data/profile/UserData.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "online/startup/ConnectRules.h"
 #include "progress/quests/QuestsData.h"
+#include "startup/ConnectRules.h"
 #include "support/World.h"
 
 using namespace Kazven;

@@ -8,7 +8,7 @@
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "progress/tutorials/TutorialsData.h"
+#include "screens/tutorials/TutorialsData.h"
 #include "support/Player.h"
 
 using namespace Kazven;

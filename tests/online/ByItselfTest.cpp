@@ -7,9 +7,9 @@
 #include "local/time/TimeServer.h"
 #include "online/Game.h"
 #include "progress/quests/QuestsData.h"
-#include "progress/tutorials/TutorialManager.h"
-#include "progress/tutorials/TutorialsData.h"
 #include "screens/menus/AchiveFloatingBtn.h"
+#include "screens/tutorials/TutorialManager.h"
+#include "screens/tutorials/TutorialsData.h"
 #include "ui/UIManager.h"
 
 using namespace Kazven;

@@ -9,8 +9,8 @@
 #include "engine/settings/StoredSettings.h"
 #include "engine/templates/Templates.h"
 #include "online/Game.h"
-#include "online/startup/Velquist.h"
-#include "progress/hints/NotiIconHelper.h"
+#include "screens/menus/NotiIconHelper.h"
+#include "startup/Velquist.h"
 #include "support/Player.h"
 #include "ui/CameraController.h"
 

@@ -8,7 +8,7 @@
 #include "foundation/KZUtils.h"
 #include "local/LocalServices.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "online/startup/SceneLogo.h"
+#include "startup/SceneLogo.h"
 #include "stats/pets/PetsData.h"
 
 using namespace Kazven;

@@ -7,7 +7,6 @@
 #include "items/inventory/ItemsData.h"
 #include "online/Game.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "online/startup/ApplicationManager.h"
 #include "support/Player.h"
 #include "ui/UIManager.h"
 
@@ -69,7 +68,6 @@ static std::map<std::string, std::string> Owners() {
     ask("quick inventory", items.CreateInventoryItem);
     ask("store", items.StartStorePurchase);
     ask("event pass", items.PurchaseEventPass);
-    ask("connections", ApplicationManager::Instance()->CloseConnections);
     ask("loading text", KazvenFirebase::Instance()->SetLoading);
     ask("chat", KazvenFirebase::Instance()->ReleaseChat);
     ask("fight", SaveSchedule::Instance()->StopGame);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "battle/core/GameManager.h"
+#include "data/profile/EventSystemManager.h"
 #include "data/profile/PostData.h"
 #include "data/profile/SaveSchedule.h"
 #include "engine/device/Device.h"
@@ -10,7 +11,6 @@
 #include "local/time/TimeServer.h"
 #include "online/Game.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "progress/events/EventSystemManager.h"
 #include "ui/UIManager.h"
 
 using namespace Kazven;

@@ -27,16 +27,15 @@
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
 #include "online/Game.h"
-#include "online/startup/PopupDisConnect.h"
-#include "progress/tutorials/TourView.h"
-#include "progress/tutorials/TutorialManager.h"
-#include "progress/tutorials/TutorialsData.h"
-#include "progress/tutorials/kzTutoBase.h"
 #include "screens/battle/hud/CharacterSkillBtn.h"
 #include "screens/battle/hud/CharacterSkillPlate.h"
 #include "screens/battle/hud/UIGame.h"
 #include "screens/growth/witch/UIWitchManagement_EquipGroup.h"
 #include "screens/growth/witch/UIWitchManagement_Equip_InfoGroup.h"
+#include "screens/tutorials/TourView.h"
+#include "screens/tutorials/TutorialManager.h"
+#include "screens/tutorials/TutorialsData.h"
+#include "screens/tutorials/kzTutoBase.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
@@ -315,7 +314,7 @@ TEST_F(Tours, LetUrgentMessagesPass) {
             game.Run(0.3);
             game.Tap("PopupRetry/Frame/Content/Buttons/Ok");
             EXPECT_EQ(answers, 1);
-            UI::PopupDisConnect::Open("The connection was lost");
+            UIManager::Open("UIDisConnectNetWork", UI::EUIOpenType::POPUP, false);
             game.Frame();
             EXPECT_TRUE(SaveSchedule::Instance()->NetWorkDisConnect);
             game.Run(2);

@@ -10,8 +10,8 @@
 #include "engine/core/Files.h"
 #include "engine/templates/Templates.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "online/startup/ConnectRules.h"
-#include "online/startup/DataManager.h"
+#include "startup/ConnectRules.h"
+#include "startup/DataManager.h"
 #include "stats/GlobalBuffManager.h"
 
 using namespace Kazven;

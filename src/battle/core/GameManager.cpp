@@ -22,9 +22,9 @@
 #include "engine/draw/Camera.h"
 #include "foundation/IngameUtil.h"
 #include "foundation/screen/ScreenRatioHelper.h"
-#include "progress/tutorials/TutorialManager.h"
 #include "screens/battle/hud/UIGame.h"
 #include "screens/menus/UIMenu.h"
+#include "screens/tutorials/TutorialManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::Ingame {

@@ -8,7 +8,7 @@
 #include "data/profile/UserData.h"
 #include "engine/routines/Waits.h"
 #include "online/services/StoreReview.h"
-#include "progress/tutorials/TutorialManager.h"
+#include "screens/tutorials/TutorialManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::Ingame {

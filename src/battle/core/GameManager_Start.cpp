@@ -12,12 +12,11 @@
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
 #include "online/services/RankingSystemManager.h"
-#include "online/startup/ApplicationManager.h"
 #include "progress/events/TotalEventsData.h"
 #include "progress/quests/QuestsData.h"
-#include "progress/tutorials/TutorialManager.h"
 #include "screens/battle/hud/UIGame.h"
 #include "screens/menus/social/PopupMessageChangeNickName.h"
+#include "screens/tutorials/TutorialManager.h"
 #include "ui/ScreenFader.h"
 #include "ui/UIManager.h"
 
@@ -41,7 +40,6 @@ engine::Task<> GameManager::Initialize() {
     if (RefUIGame) RefUIGame->Initialize();
     UIManager::Instance()->SetLogin();
     SaveSchedule::Instance()->mInit = true;
-    ApplicationManager::Init = true;
     StartRoutine(_QueueMessageBox());
     if (Data::UserData::Instance()->ThisUser->ChangeNickNameCount == 0) co_await AskForName();
     CheckLogin();

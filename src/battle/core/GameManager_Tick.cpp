@@ -1,5 +1,6 @@
 #include "battle/core/GameManager.h"
 #include "data/goals/BehaviourTracker.h"
+#include "data/profile/EventSystemManager.h"
 #include "data/profile/PostData.h"
 #include "data/profile/UserData.h"
 #include "data/profile/UserResetData.h"
@@ -11,10 +12,9 @@
 #include "items/lab/LabsData.h"
 #include "items/stages/StagesData.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "progress/events/EventSystemManager.h"
 #include "progress/events/TotalEventsData.h"
 #include "progress/quests/QuestsData.h"
-#include "progress/tutorials/TutorialManager.h"
+#include "screens/tutorials/TutorialManager.h"
 #include "stats/pets/PetsData.h"
 #include "ui/UIManager.h"
 

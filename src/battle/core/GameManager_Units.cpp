@@ -6,9 +6,9 @@
 #include "combatants/units/AttackPatternPlayer.h"
 #include "combatants/units/MonsterBehaviour.h"
 #include "combatants/units/WitchBehaviour.h"
-#include "progress/tutorials/TutorialManager.h"
 #include "screens/battle/hud/CharacterSkillPlate.h"
 #include "screens/battle/hud/UIGame.h"
+#include "screens/tutorials/TutorialManager.h"
 
 namespace Kazven::Ingame {
 

@@ -18,10 +18,10 @@
 #include "foundation/ContainerExtension.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "progress/tutorials/TutorialManager.h"
-#include "progress/tutorials/TutorialsData.h"
 #include "screens/battle/hud/StageLimitTimeUI.h"
 #include "screens/battle/hud/UIGame.h"
+#include "screens/tutorials/TutorialManager.h"
+#include "screens/tutorials/TutorialsData.h"
 #include "stats/decks/DeckData.h"
 #include "ui/AudioController.h"
 

@@ -18,6 +18,7 @@ public:
     bool OnPauseNow = false;         // the player is away
     bool FORCE_EXIT = false;         // only quitting is left
 
+    static bool HasPlayBegun() { return Existing() && Existing()->mInit; }
     // A forced save is due or not answered yet.
     static bool SAVE_WAIT() { return Existing() && (Existing()->forced_ > 0 || Existing()->soon_); }
 

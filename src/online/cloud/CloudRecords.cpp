@@ -10,9 +10,8 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/MiscellaneousData.h"
+#include "online/cloud/EndOfGame.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "online/startup/ApplicationManager.h"
-#include "online/startup/EndOfGame.h"
 #include "ui/UIManager.h"
 
 namespace Kazven {
@@ -59,7 +58,7 @@ void kzFirebase_UserKickInfo::Parse(const Value& record) {
 bool kzFirebase_UserKickInfo::CheckUserKick() const {
     const KazvenFirebase& cloud = *KazvenFirebase::Instance();
     if (cloud.IsTestUser || uid.empty() || uid != cloud.Fuid()) return false;
-    UI::EndOfGame::Tell(message, ApplicationManager::QuitApp);
+    UI::EndOfGame::Tell(message);
     return true;
 }
 
@@ -71,7 +70,7 @@ bool kzFirebase_DisConnectInfo::CheckDisconnect() const {
     if (KazvenFirebase::Instance()->IsTestUser || !isDisconnect) return false;
     std::string message = ForPlayer(messageDic);
     if (message.empty()) message = KZLocalization::GetConstString("SERVER_MAINTENANCE");
-    UI::EndOfGame::Tell(message, ApplicationManager::QuitApp);
+    UI::EndOfGame::Tell(message);
     return true;
 }
 

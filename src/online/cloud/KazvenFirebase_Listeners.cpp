@@ -1,13 +1,12 @@
+#include "data/profile/EventSystemManager.h"
 #include "data/profile/PlayerIds.h"
 #include "data/profile/PostData.h"
 #include "data/profile/SaveSchedule.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "foundation/KZLocalization.h"
+#include "online/cloud/EndOfGame.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "online/startup/ApplicationManager.h"
-#include "online/startup/EndOfGame.h"
-#include "progress/events/EventSystemManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven {
@@ -105,8 +104,7 @@ void KazvenFirebase::StopForOtherDevice() {
     CloudDatabase::Current().DiscardUpdates(_root_Login.database);
     saving.StopSaveRequestCoroutine();
     saving.StopGame();
-    UI::EndOfGame::Tell(KZLocalization::GetConstString("Duplicate_Ligin_Message"),
-                        ApplicationManager::QuitApp);
+    UI::EndOfGame::Tell(KZLocalization::GetConstString("Duplicate_Ligin_Message"));
 }
 
 void KazvenFirebase::RealeaseListener() {

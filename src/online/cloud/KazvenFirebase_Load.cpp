@@ -1,9 +1,9 @@
+#include "data/profile/EventSystemManager.h"
 #include "data/profile/PlayerIds.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Log.h"
 #include "foundation/KZUtils.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "progress/events/EventSystemManager.h"
 
 namespace Kazven {
 

@@ -1,3 +1,4 @@
+#include "data/profile/EventSystemManager.h"
 #include "data/profile/PlayerIds.h"
 #include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
@@ -9,7 +10,6 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "progress/events/EventSystemManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven {

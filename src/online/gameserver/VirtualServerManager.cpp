@@ -8,14 +8,11 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/routines/Waits.h"
-#include "foundation/KZLocalization.h"
 #include "items/stages/StagesData.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/gameserver/PacketConnection.h"
 #include "online/gameserver/PacketFields.h"
 #include "online/services/RankingSystemManager.h"
-#include "online/startup/ApplicationManager.h"
-#include "online/startup/PopupDisConnect.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 #include "ui/UIManager.h"
@@ -56,7 +53,6 @@ VirtualServerManager::VirtualServerManager() = default;
 VirtualServerManager::~VirtualServerManager() = default;
 
 void VirtualServerManager::Initialize() {
-    ApplicationManager::Instance()->CloseConnections = CloseGuildServer;
     mUpdateServerManager.Stop();
     mUpdateServerManager = StartRoutine(_UpdateServerManager());
     connecting_.Stop();
@@ -296,13 +292,12 @@ engine::Task<> VirtualServerManager::_UpdateServerManager() {
 
 void VirtualServerManager::ShowLostClock() {
     if (bDisConnectTimeServer) return;
-    auto closed = [] {
+    UI::KazvenUI* popup = UIManager::Open("UIDisConnectNetWork", UI::EUIOpenType::POPUP, false);
+    if (!popup) return;  // another message keeps it from opening: the next check tries again
+    bDisConnectTimeServer = true;
+    popup->OnClose = [] {
         if (VirtualServerManager* manager = Existing()) manager->bDisConnectTimeServer = false;
     };
-    // While another message keeps it from opening, the next check tries again.
-    bDisConnectTimeServer =
-        UI::PopupDisConnect::Open(KZLocalization::GetConstString("Network_Disconnect_Please_Retry"),
-                                  closed) != nullptr;
 }
 
 }  // namespace Kazven

@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "data/profile/EventSystemManager.h"
 #include "data/profile/PostData.h"
 #include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
@@ -9,7 +10,6 @@
 #include "foundation/KZLocalization.h"
 #include "online/gameserver/PacketConnection.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "progress/events/EventSystemManager.h"
 #include "ui/MiniLoading.h"
 
 namespace Kazven {

@@ -1,10 +1,10 @@
+#include "data/profile/EventSystemManager.h"
 #include "data/profile/PostData.h"
 #include "data/profile/SaveSchedule.h"
 #include "engine/core/Log.h"
 #include "foundation/KZLocalization.h"
 #include "online/gameserver/PacketFrames.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "progress/events/EventSystemManager.h"
 
 // The server keeps its posts until they are acknowledged, and tells them again with every login.
 namespace Kazven {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "battle/core/GameManager.h"
+#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Random.h"
 #include "foundation/KZUtils.h"
@@ -26,7 +26,7 @@ Rewards Refuse(const char* reason) {
 Rewards Grant(Rewards rewards, eItemLogResult reason) {
     if (rewards.empty()) return Refuse("NO_PASS_REWARD");
     ItemsData::Instance()->AcquireReward(rewards, reason);
-    GameManager::ForceSave();
+    SaveSchedule::ForceSave();
     return rewards;
 }
 
@@ -73,7 +73,7 @@ Rewards ClaimQuests(const kzIngameEvent_SevenDayQuest& event, const TotalEventsD
         if (quest->HaveReward()) quest->AllReveiveReward(&rewards);
     if (rewards.empty()) return Refuse("NO_PASS_REWARD");
     UserData::Instance()->SaveData();
-    GameManager::ForceSave();
+    SaveSchedule::ForceSave();
     return ItemsData::Instance()->ArrangeReward(rewards);
 }
 

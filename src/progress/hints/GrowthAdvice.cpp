@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/core/ShortcutManager.h"
+#include "data/goals/ContentsLock.h"
 #include "data/profile/WitchsData.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
@@ -89,8 +89,8 @@ constexpr Rule Rules[] = {
 
 GrowthAdvice GrowthAdvice::Best() {
     for (const Rule& rule : Rules)
-        if (ShortcutManager::CheckConditionOnly(rule.advice.Way) &&
-            ShortcutManager::CheckConditionOnly(rule.advice.Place) && rule.holds())
+        if (ContentsLock::CheckConditionOnly(rule.advice.Way) &&
+            ContentsLock::CheckConditionOnly(rule.advice.Place) && rule.holds())
             return rule.advice;
     return {EContents::None, EContents::None, "Screen/DefeatHint"};
 }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/core/ShortcutManager.h"
+#include "data/goals/ContentsLock.h"
 #include "data/profile/PostData.h"
 #include "data/profile/UserData.h"
 #include "data/profile/WitchsData.h"
@@ -32,7 +32,7 @@ bool CheckEquipments(EEquipmentType type) {
 }
 // A ticket of a dungeon that is still closed waits for its day.
 bool MayEnter(EContents dungeon, int ticket) {
-    return Holds(ticket) && ShortcutManager::CheckConditionOnly(dungeon);
+    return Holds(ticket) && ContentsLock::CheckConditionOnly(dungeon);
 }
 bool CheckEquipmentSummon(int ticket, EUserSummonLevelType level) {
     return Holds(ItemsData::ITEM_ID_DIAMOND, Const::SUMMON_EQUIP_DIA_COST) || Holds(ticket) ||
@@ -99,7 +99,7 @@ bool HasBetterThanWorn(EEquipmentType type) {
 // --- pets and summons
 
 bool CheckNotifyPetManagement() {
-    return ShortcutManager::CheckConditionOnly(EContents::PetElite) &&
+    return ContentsLock::CheckConditionOnly(EContents::PetElite) &&
            PetsData::Instance()->AvailableUpgradePet();
 }
 bool CheckNotifySummon() {

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
 #include "data/framework/SavedFields.h"
+#include "data/profile/SaveSchedule.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/OtherExtension.h"
 #include "items/shop/ShopProducts.h"
@@ -110,7 +110,7 @@ void TimeLimitQuest::AllReveiveReward(std::vector<Reward>* TotalReward) {
     Grant(rewards, TotalReward);
     Save();
     ShowOnButton(true);
-    GameManager::ForceSave();
+    SaveSchedule::ForceSave();
 }
 
 }  // namespace Kazven::Data

@@ -3,17 +3,15 @@
 #include <algorithm>
 #include <limits>
 
-#include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
 #include "data/framework/SavedFields.h"
 #include "data/goals/BehaviourTracker.h"
 #include "data/goals/kzQuestUtil.h"
+#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "engine/data/Format.h"
 #include "items/inventory/ItemsData.h"
-#include "progress/quests/QuestShortcut.h"
 #include "progress/quests/QuestsData.h"
-#include "progress/tutorials/TutorialManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::Data {
@@ -53,9 +51,6 @@ void Quest::Parse_Child(const ValueMap& dicData) {
     ReadSaved(dicData, "Curr", Curr);
 }
 
-bool Quest::IsShortCut() const { return kzQuestUtil::IsShortCutQuest(Info().type); }
-void Quest::ShortCutMove() const { kzQuestUtil::QuestShortcut(Info().type, Info().keyId); }
-
 std::string Quest::Desc() const { return Info().Desc(static_cast<int>(std::min<int64_t>(Goal(), Most))); }
 float Quest::Progress() const { return static_cast<float>(Curr) / static_cast<float>(Goal()); }
 std::string Quest::ProgressText() const { return engine::Format("{0} / {1}", Curr, Goal()); }
@@ -85,11 +80,7 @@ void Quest::Save() { QuestsData::Instance()->SaveData(*this); }
 
 void Quest::ShowOnButton(bool hadReward) {
     FloatingCB();
-    auto self = std::static_pointer_cast<Quest>(shared_from_this());
-    if (HaveReward())
-        TutorialManager::AddAchiveFloatingCompleteQuest(self);
-    else if (hadReward)
-        TutorialManager::RemoveAchiveFloatingCompleteQuest(self);
+    if (HaveReward() || hadReward) RewardChanged(std::static_pointer_cast<Quest>(shared_from_this()));
 }
 
 // --- claims
@@ -107,7 +98,7 @@ void Quest::ReceiveReward() {
     UserData::Instance()->SaveData();
     if (ClaimBehaviour() != EBehaviour::none) BehaviourTracker::Append(ClaimBehaviour(), 1, 0);
     Save();
-    GameManager::ForceSave();
+    SaveSchedule::ForceSave();
     ShowOnButton(true);
 }
 

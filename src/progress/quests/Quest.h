@@ -36,6 +36,9 @@ public:
     int Curr = 0;                         // progress
     engine::Callback<void()> FloatingCB;  // redraws the goal button that follows this quest
 
+    // Of any quest: the reward can be claimed, or no longer. Filled by the guide (startup/ConnectRules.cpp).
+    static inline engine::Callback<void(const std::shared_ptr<Quest>&)> RewardChanged;
+
     std::string UID() const override { return std::to_string(Id); }
     virtual const QuestInfo& Info() const = 0;
 
@@ -43,8 +46,6 @@ public:
     bool HaveReward() const { return Clear() && !Lock(); }  // can be claimed now
     virtual bool Lock() const = 0;                          // nothing more to gain
 
-    bool IsShortCut() const;
-    void ShortCutMove() const;  // to where it is advanced
     virtual std::string Desc() const;
     virtual float Progress() const;  // share of the goal; passes 1
     virtual std::string ProgressText() const;

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/data/Format.h"
-#include "progress/quests/QuestShortcut.h"
-#include "progress/tutorials/TutorialsData.h"
+#include "screens/menus/QuestShortcut.h"
+#include "screens/tutorials/TutorialsData.h"
 
 namespace Kazven::UI {
 
@@ -58,7 +58,7 @@ void TutorialFloatingBtn::OnClickHide() {
         SlideAside();
 }
 void TutorialFloatingBtn::GoThere() const {
-    if (mTutorialInfo) kzQuestUtil::QuestShortcut(mTutorialInfo->questType, mTutorialInfo->keyId);
+    if (mTutorialInfo) kzQuestUtil::QuestShortcut(mTutorialInfo->questType);
 }
 
 }  // namespace Kazven::UI

@@ -1,7 +1,7 @@
 #include "screens/menus/UIDialogue.h"
 
 #include "engine/core/Time.h"
-#include "progress/tutorials/TutorialInfos.h"
+#include "screens/tutorials/TutorialInfos.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/SkeletonForUI.h"
 

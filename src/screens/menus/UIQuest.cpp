@@ -10,6 +10,7 @@
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "progress/quests/QuestsData.h"
+#include "screens/menus/QuestShortcut.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Arrival.h"
@@ -48,8 +49,9 @@ void UIQuestItem::UpdateScrollViewItem(const std::shared_ptr<Quest>& quest) {
     Show(ObjReady, canClaim);
     Show(ObjProgress, !canClaim);
     bool isOpen = !canClaim && !quest->Lock();
-    Show(BtnShortcut, isOpen && quest->IsShortCut());
-    Show(ObjOpen, isOpen && !quest->IsShortCut());
+    bool hasWay = kzQuestUtil::IsShortCutQuest(quest->Info().type);
+    Show(BtnShortcut, isOpen && hasWay);
+    Show(ObjOpen, isOpen && !hasWay);
     Show(PanelBlock, quest->Lock());
 }
 void UIQuestItem::RunBar() {
@@ -63,7 +65,7 @@ void UIQuestItem::HandleBtnReceive() {
     ClickItemCB();
 }
 void UIQuestItem::OnClickShortcut() {
-    if (ItemData) ItemData->ShortCutMove();
+    if (ItemData) kzQuestUtil::QuestShortcut(ItemData->Info().type);
 }
 
 void UIQuest::Describe(engine::Fields& f) {

@@ -2,7 +2,7 @@
 
 #include "battle/core/GameManager.h"
 #include "engine/motion/Animator.h"
-#include "progress/tutorials/TutorialsData.h"
+#include "screens/tutorials/TutorialsData.h"
 #include "stats/pets/PetsData.h"
 #include "ui/Parts.h"
 #include "ui/UIFunctions.h"

@@ -7,6 +7,7 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "progress/events/EventCare.h"
+#include "screens/menus/QuestShortcut.h"
 #include "ui/Parts.h"
 #include "ui/widgets/Arrival.h"
 #include "ui/widgets/Buttons.h"
@@ -50,10 +51,11 @@ void kzUIEventPage_SevenDayQuest_QuestItem::SetData(const EventQuest_SevenDayQue
     Show(objReady, quest.HaveReward());
     Show(objClear, quest.Lock());
     if (!btnReceive) return;
-    bool leadsOn = !quest.Lock() && (quest.HaveReward() || quest.IsShortCut());
+    bool hasWay = kzQuestUtil::IsShortCutQuest(quest.Info().type);
+    bool leadsOn = !quest.Lock() && (quest.HaveReward() || hasWay);
     btnReceive->SetText(KZLocalization::GetConstString(quest.Lock()         ? "BINGO_RECEIVED"
                                                        : quest.HaveReward() ? "Get_Reward"
-                                                       : quest.IsShortCut() ? "Quest_ShortCut_Move"
+                                                       : hasWay             ? "Quest_ShortCut_Move"
                                                                             : "In_Progress"));
     leadsOn ? btnReceive->SetNormal() : btnReceive->SetDisable();
     if (leadsOn && !quest.HaveReward() && spriteGo) Picture(btnReceive->FrameBtn, spriteGo);
@@ -170,7 +172,8 @@ void kzUIEventPage_SevenDayQuest::Receive(EventQuest_SevenDayQuest& quest) {
     if (!event->isValid()) return KZUtils::Tell("Not_Valid_Event_Time");
     if (quest.Lock()) return;
     if (!quest.HaveReward()) {
-        if (quest.IsShortCut()) quest.ShortCutMove();
+        EBehaviour goal = quest.Info().type;
+        if (kzQuestUtil::IsShortCutQuest(goal)) kzQuestUtil::QuestShortcut(goal);
         return;
     }
     if (!event->HasCome(quest)) return KZUtils::Tell("Not_Enough_Login_Day");

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/data/OrderedMap.h"
-#include "progress/hints/Locker.h"
+#include "screens/menus/Locker.h"
 #include "ui/KazvenUI.h"
 #include "ui/widgets/UITab_2.h"
 

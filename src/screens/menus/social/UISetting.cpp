@@ -12,8 +12,9 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/Links.h"
-#include "online/startup/ApplicationManager.h"
-#include "online/startup/LoginPopups.h"
+#include "online/gameserver/VirtualServerManager.h"
+#include "startup/ApplicationManager.h"
+#include "startup/LoginPopups.h"
 #include "ui/Parts.h"
 #include "ui/Popups.h"
 #include "ui/UIManager.h"
@@ -57,7 +58,7 @@ void EndGame() {
     SaveSchedule::Instance()->StopSaveRequestCoroutine();
     KazvenFirebase::Instance()->LOGOUT_PROCESS = true;
     BehaviourTracker::Instance()->Enable = false;
-    ApplicationManager::Instance()->CloseConnections();
+    VirtualServerManager::CloseGuildServer();
     ApplicationManager::QuitApp();
 }
 void LogOut() {

@@ -1,4 +1,4 @@
-#include "progress/quests/QuestShortcut.h"
+#include "screens/menus/QuestShortcut.h"
 
 #include "battle/core/GameManager.h"
 #include "battle/core/ShortcutManager.h"
@@ -60,7 +60,7 @@ EContents WayOf(EBehaviour behaviour) {
 
 bool IsShortCutQuest(EBehaviour behaviour) { return WayOf(behaviour) != EContents::None; }
 
-void QuestShortcut(EBehaviour behaviour, int) {
+void QuestShortcut(EBehaviour behaviour) {
     if (GameManager::Instance()->isContentsBlock())
         KZUtils::Tell("UI_BLOCK_MESSAGE");
     else if (EContents contents = WayOf(behaviour); contents != EContents::None)

@@ -6,6 +6,6 @@ namespace Kazven::kzQuestUtil {
 
 // Whether there is a place where such a quest is advanced, and the way there.
 bool IsShortCutQuest(EBehaviour behaviour);
-void QuestShortcut(EBehaviour behaviour, int keyId);
+void QuestShortcut(EBehaviour behaviour);
 
 }  // namespace Kazven::kzQuestUtil

@@ -16,11 +16,11 @@
 #include "engine/world/Collider.h"
 #include "foundation/IngameUtil.h"
 #include "foundation/KZUtils.h"
-#include "progress/tutorials/TourView.h"
-#include "progress/tutorials/kzTutoBase.h"
 #include "screens/battle/hud/CharacterSkillBtn.h"
 #include "screens/battle/hud/CharacterSkillPlate.h"
 #include "screens/battle/hud/UIGame.h"
+#include "screens/tutorials/TourView.h"
+#include "screens/tutorials/kzTutoBase.h"
 
 // Tours of the battlefield. Their tables name these functions.
 namespace Kazven {

@@ -1,4 +1,4 @@
-#include "online/startup/Velquist.h"
+#include "startup/Velquist.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "progress/tutorials/TourView.h"
+#include "screens/tutorials/TourView.h"
 
 #include <algorithm>
 #include <cmath>
@@ -12,7 +12,7 @@
 #include "engine/ui/Cutout.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
-#include "progress/tutorials/kzTutoBase.h"
+#include "screens/tutorials/kzTutoBase.h"
 
 namespace Kazven {
 

@@ -11,7 +11,7 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/routines/Task.h"
 #include "foundation/enums/EContents.h"
-#include "progress/tutorials/TutorialInfos.h"
+#include "screens/tutorials/TutorialInfos.h"
 
 namespace engine {
 class RecyclingList;

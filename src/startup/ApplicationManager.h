@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/data/Enum.h"
-#include "engine/routines/Callback.h"
+#include "engine/routines/Task.h"
 #include "foundation/MonoSingleton.h"
 
 namespace Kazven::Enums {
@@ -23,17 +23,12 @@ enum class AccountHolder { Unknown, ThisDevice, Nobody, OtherDevice };
 // door closes, the last state is saved first.
 class ApplicationManager : public MonoSingleton<ApplicationManager> {
 public:
-    static inline bool Init = false;  // the player has tapped through the title
-
     static void QuitApp();
     // Ends everything that outlives scenes; the first scene makes it anew.
     static void RestartApp();
     static EReslotuion CurrReslotuion();
     // `Unknown` when the cloud does not answer for some seconds.
     static engine::Task<AccountHolder> AskAccountHolder();
-
-    // Ends what talks to the game's servers; filled by its owner.
-    engine::Callback<void()> CloseConnections;
 
     void OnApplicationPause(bool paused) override;
     void OnApplicationQuit() override;

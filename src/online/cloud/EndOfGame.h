@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "engine/input/InputGates.h"
@@ -15,8 +14,8 @@ namespace Kazven::UI {
 // knows that it is connected. Then nothing is saved or opened any more.
 class EndOfGame final : public engine::Component {
 public:
-    // `end` runs when the popup closes in whatever way.
-    static void Tell(const std::string& text, std::function<void()> end);
+    // The game quits when this closes in whatever way.
+    static void Tell(const std::string& text);
     static void AskForUpdate(const std::string& version);
 
     void Start() override;

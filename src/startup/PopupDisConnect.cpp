@@ -1,4 +1,4 @@
-#include "online/startup/PopupDisConnect.h"
+#include "startup/PopupDisConnect.h"
 
 #include <utility>
 
@@ -7,10 +7,10 @@
 #include "data/profile/UserData.h"
 #include "engine/core/App.h"
 #include "engine/routines/Waits.h"
+#include "foundation/KZLocalization.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "online/startup/ApplicationManager.h"
-#include "ui/UIManager.h"
+#include "startup/ApplicationManager.h"
 
 namespace Kazven::UI {
 
@@ -29,20 +29,14 @@ void PopupDisConnect::Describe(engine::Fields& f) {
         .Operation("HandleBtnCancel", &PopupDisConnect::HandleBtnCancel);
 }
 
-PopupDisConnect* PopupDisConnect::Open(const std::string& message, std::function<void()> closed) {
-    auto* popup = UIManager::Open<PopupDisConnect>("UIDisConnectNetWork", EUIOpenType::POPUP, false);
-    if (!popup) return nullptr;
-    if (popup->TMPMessage) popup->TMPMessage->SetText(message);
-    popup->OnClose = std::move(closed);
-    return popup;
-}
 void PopupDisConnect::HandleBtnOk() { engine::Get<ServerClock>().AskNow(); }
 void PopupDisConnect::HandleBtnCancel() { ApplicationManager::QuitApp(); }
 
 void PopupDisConnect::OnEnable() {
+    if (TMPMessage) TMPMessage->SetText(KZLocalization::GetConstString("Network_Disconnect_Please_Retry"));
     SaveSchedule::Instance()->StopSaveRequestCoroutine();
     closing_ = engine::GateGuard(engine::Gate::Closing);
-    pausesGame_ = ApplicationManager::Init;
+    pausesGame_ = SaveSchedule::HasPlayBegun();
     Save();  // perhaps only the clock is lost
     if (pausesGame_) Ingame::GameManager::Instance()->PauseGame();
     check_ = StartRoutine(UpdateConnectCheck());

@@ -1,12 +1,13 @@
-#include "online/startup/KazvenNotificationAndroid.h"
+#include "startup/KazvenNotificationAndroid.h"
 
 #include <algorithm>
 
+#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "engine/device/Notifications.h"
 #include "foundation/KZLocalization.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "online/startup/ApplicationManager.h"
+#include "startup/ApplicationManager.h"
 
 namespace Kazven {
 
@@ -18,7 +19,7 @@ void KazvenNotificationAndroid::Send(engine::DateTime time, const std::string& t
 }
 
 void KazvenNotificationAndroid::Register() {
-    if (!engine::Get<ServerClock>().INIT_TIME || !ApplicationManager::Init) return;
+    if (!engine::Get<ServerClock>().INIT_TIME || !SaveSchedule::HasPlayBegun()) return;
     auto wait = engine::TimeSpan::FromSeconds(Data::UserData::GetPushTimeForMaxOfflineReward());
     Send(VirtualServerManager::NOW() + wait, KZLocalization::GetConstString("CONST_APP_NAME"),
          KZLocalization::GetConstString("OFFLINE_LOCAL_PUSH"));

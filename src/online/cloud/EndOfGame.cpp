@@ -1,12 +1,12 @@
-#include "online/startup/EndOfGame.h"
+#include "online/cloud/EndOfGame.h"
 
 #include <utility>
 
 #include "data/profile/SaveSchedule.h"
+#include "engine/core/App.h"
 #include "engine/device/Device.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/Links.h"
-#include "online/startup/ApplicationManager.h"
 #include "ui/Popups.h"
 #include "ui/UIManager.h"
 
@@ -16,6 +16,8 @@ ENGINE_COMPONENT(EndOfGame);
 ENGINE_COMPONENT(PopupNeedUpdate);
 
 namespace {
+
+void Quit() { engine::App::Current().RequestQuit(); }
 
 template <class T>
 T* OpenLast(const std::string& address, std::function<void()> end) {
@@ -34,15 +36,15 @@ T* OpenLast(const std::string& address, std::function<void()> end) {
 
 }  // namespace
 
-void EndOfGame::Tell(const std::string& text, std::function<void()> end) {
-    if (auto* popup = OpenLast<PopupMessage>("PopupForceDisConnect", end)) popup->SetPopup(text, end, {});
+void EndOfGame::Tell(const std::string& text) {
+    if (auto* popup = OpenLast<PopupMessage>("PopupForceDisConnect", Quit)) popup->SetPopup(text, Quit, {});
 }
 void EndOfGame::AskForUpdate(const std::string& version) {
     if (auto* popup = OpenLast<PopupNeedUpdate>("PopupNeedUpdate", {})) popup->SetPopup(version);
 }
 void EndOfGame::Start() {
     SaveSchedule& saving = *SaveSchedule::Instance();
-    if (ApplicationManager::Init) saving.SaveAndStop();
+    if (saving.mInit) saving.SaveAndStop();
     saving.NetWorkDisConnect = saving.FORCE_EXIT = true;
     closing_ = engine::GateGuard(engine::Gate::Closing);
 }
@@ -56,10 +58,10 @@ void PopupNeedUpdate::Describe(engine::Fields& f) {
 void PopupNeedUpdate::SetPopup(const std::string& version) {
     if (TMPDesc) TMPDesc->SetText(KZLocalization::ConstFormat("NEED_UPDATE_POPUP_DESC", version));
 }
-void PopupNeedUpdate::Quit() { ApplicationManager::QuitApp(); }
+void PopupNeedUpdate::Quit() { UI::Quit(); }
 void PopupNeedUpdate::GotoStore() {
     if (!GetLinks().StorePage.empty()) engine::Get<engine::Device>().OpenPage(GetLinks().StorePage);
-    ApplicationManager::QuitApp();
+    Quit();
 }
 
 }  // namespace Kazven::UI

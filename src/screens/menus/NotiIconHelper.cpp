@@ -1,8 +1,8 @@
-#include "progress/hints/NotiIconHelper.h"
+#include "screens/menus/NotiIconHelper.h"
 
 #include "data/framework/ResHelper.h"
 #include "engine/objects/Scenes.h"
-#include "progress/tutorials/TutorialManager.h"
+#include "screens/tutorials/TutorialManager.h"
 
 namespace Kazven {
 

@@ -1,4 +1,4 @@
-#include "progress/tutorials/TutorialManager.h"
+#include "screens/tutorials/TutorialManager.h"
 
 #include <algorithm>
 
@@ -14,14 +14,14 @@
 #include "foundation/IngameUtil.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "progress/tutorials/TutorialsData.h"
-#include "progress/tutorials/kzTutoBase.h"
 #include "screens/battle/hud/CharacterSkillBtn.h"
 #include "screens/battle/hud/CharacterSkillPlate.h"
 #include "screens/battle/hud/UIGame.h"
 #include "screens/menus/AchiveFloatingBtn.h"
 #include "screens/menus/TutorialFloatingBtn.h"
 #include "screens/menus/UIDialogue.h"
+#include "screens/tutorials/TutorialsData.h"
+#include "screens/tutorials/kzTutoBase.h"
 #include "ui/Toasts.h"
 #include "ui/UIManager.h"
 

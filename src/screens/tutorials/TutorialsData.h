@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "data/framework/KazvenData.h"
-#include "progress/tutorials/TutorialInfos.h"
+#include "screens/tutorials/TutorialInfos.h"
 
 namespace Kazven::Data {
 

@@ -1,4 +1,4 @@
-#include "progress/events/EventSystemManager.h"
+#include "data/profile/EventSystemManager.h"
 
 #include <algorithm>
 
@@ -7,7 +7,7 @@
 #include "data/profile/PostData.h"
 #include "engine/data/Numbers.h"
 #include "foundation/KZUtils.h"
-#include "online/gameserver/VirtualServerManager.h"
+#include "foundation/ServerClock.h"
 
 namespace Kazven {
 
@@ -79,18 +79,18 @@ std::vector<Push> EventSystemManager::GetCurrentValidEvent(int64_t lCurrentTicks
 // A later day was noted by a clock that was ahead.
 bool EventSystemManager::IsCompleteEvent(const std::string& strKey, bool bHaveDate) const {
     const int64_t* day = m_dicCompleteData.Find(strKey);
-    return day && (bHaveDate || DateTime{*day}.Date().ticks == VirtualServerManager::TODAY_DATE_TICKS());
+    return day && (bHaveDate || DateTime{*day}.Date().ticks == ServerClock::TODAY_DATE_TICKS());
 }
 
 void EventSystemManager::CompleteEvent(const std::string& strKey, bool, bool bDBDelivery) {
     if (strKey.empty()) return;
-    int64_t today = VirtualServerManager::TODAY_DATE_TICKS();
+    int64_t today = ServerClock::TODAY_DATE_TICKS();
     m_dicCompleteData.Set(strKey, today);
     if (bDBDelivery) m_dicDeliveryData.Set(strKey, today);
 }
 
 void EventSystemManager::DeliverDueEvents() {
-    for (const Push& event : GetCurrentValidEvent(VirtualServerManager::CURRENT_TICKS())) {
+    for (const Push& event : GetCurrentValidEvent(ServerClock::CURRENT_TICKS())) {
         Data::PostData::Instance()->PushPostBox(event.PostBox_Title, event.PostBox_Desc,
                                                 RewardTypeOf(event.Event_Type), event.Item_TKey,
                                                 event.Item_count, true);

@@ -1,4 +1,4 @@
-#include "progress/tutorials/kzTutoBase.h"
+#include "screens/tutorials/kzTutoBase.h"
 
 #include <charconv>
 #include <stdexcept>
@@ -16,11 +16,11 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/EnumHelper.h"
-#include "progress/hints/Locker.h"
-#include "progress/tutorials/TourView.h"
-#include "progress/tutorials/TutorialsData.h"
 #include "screens/battle/hud/UIGame.h"
+#include "screens/menus/Locker.h"
 #include "screens/menus/UIDialogue.h"
+#include "screens/tutorials/TourView.h"
+#include "screens/tutorials/TutorialsData.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/UITab_2.h"
 

@@ -2,12 +2,12 @@
 
 #include <set>
 
+#include "data/profile/EventSystemManager.h"
 #include "data/profile/PlayerIds.h"
 #include "data/profile/PostData.h"
 #include "items/inventory/DropEventManager.h"
 #include "items/inventory/ItemsData.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "progress/events/EventSystemManager.h"
 #include "support/Player.h"
 
 using namespace Kazven;

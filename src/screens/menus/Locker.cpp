@@ -1,9 +1,9 @@
-#include "progress/hints/Locker.h"
+#include "screens/menus/Locker.h"
 
 #include "battle/core/ShortcutManager.h"
 #include "engine/templates/Fields.h"
-#include "progress/hints/NotiIconHelper.h"
 #include "progress/hints/kzNotifyManager.h"
+#include "screens/menus/NotiIconHelper.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::UI {

@@ -1,4 +1,4 @@
-#include "online/startup/SceneLogo.h"
+#include "startup/SceneLogo.h"
 
 #include "battle/core/GameManager.h"
 #include "data/profile/SettingData.h"
@@ -6,9 +6,9 @@
 #include "engine/routines/Waits.h"
 #include "engine/templates/Templates.h"
 #include "foundation/OuterServices.h"
-#include "online/startup/ApplicationManager.h"
-#include "online/startup/ConnectRules.h"
-#include "online/startup/KazvenNotificationAndroid.h"
+#include "startup/ApplicationManager.h"
+#include "startup/ConnectRules.h"
+#include "startup/KazvenNotificationAndroid.h"
 #include "ui/SceneController.h"
 #include "ui/UIManager.h"
 

@@ -1,4 +1,4 @@
-#include "online/startup/ConnectRules.h"
+#include "startup/ConnectRules.h"
 
 #include <algorithm>
 
@@ -14,8 +14,8 @@
 #include "progress/events/TotalEventsData.h"
 #include "progress/hints/kzNotifyManager.h"
 #include "progress/quests/QuestsData.h"
-#include "progress/tutorials/TutorialManager.h"
-#include "progress/tutorials/TutorialsData.h"
+#include "screens/tutorials/TutorialManager.h"
+#include "screens/tutorials/TutorialsData.h"
 #include "stats/pets/PetsData.h"
 #include "ui/MiniLoading.h"
 #include "ui/Toasts.h"
@@ -89,6 +89,11 @@ void ConnectRules() {
     tracker.CounterOf = [](EBehaviour key) {
         auto* quests = QuestsData::Existing();
         return quests ? quests->BehaviourDic.FindPointee(key) : nullptr;
+    };
+
+    Quest::RewardChanged = [](const std::shared_ptr<Quest>& quest) {
+        quest->HaveReward() ? TutorialManager::AddAchiveFloatingCompleteQuest(quest)
+                            : TutorialManager::RemoveAchiveFloatingCompleteQuest(quest);
     };
 
     OuterServices& outer = Outer();

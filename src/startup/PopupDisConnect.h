@@ -17,8 +17,6 @@ public:
     engine::Ref<engine::Text> TMPMessage;
     engine::Ref<engine::SceneObject> BtnCancel;
 
-    static PopupDisConnect* Open(const std::string& message, std::function<void()> closed = {});
-
     void HandleBtnOk();      // asks for the time at once
     void HandleBtnCancel();  // quits
 

@@ -1,4 +1,4 @@
-#include "online/startup/DataManager.h"
+#include "startup/DataManager.h"
 
 #include "data/profile/PortraitsData.h"
 #include "data/profile/PostData.h"
@@ -19,7 +19,7 @@
 #include "items/stages/StagesData.h"
 #include "progress/events/TotalEventsData.h"
 #include "progress/quests/QuestsData.h"
-#include "progress/tutorials/TutorialsData.h"
+#include "screens/tutorials/TutorialsData.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 #include "stats/skills/SkillsData.h"

@@ -1,10 +1,10 @@
-#include "progress/tutorials/TutorialInfos.h"
+#include "screens/tutorials/TutorialInfos.h"
 
 #include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
 #include "data/framework/SavedFields.h"
 #include "foundation/KZLocalization.h"
-#include "progress/tutorials/TutorialsData.h"
+#include "screens/tutorials/TutorialsData.h"
 
 namespace Kazven::Data {
 

@@ -6,7 +6,7 @@
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
 #include "progress/quests/QuestsData.h"
-#include "progress/tutorials/TutorialsData.h"
+#include "screens/tutorials/TutorialsData.h"
 #include "support/Player.h"
 
 using namespace Kazven;

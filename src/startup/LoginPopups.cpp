@@ -1,4 +1,4 @@
-#include "online/startup/LoginPopups.h"
+#include "startup/LoginPopups.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "online/startup/ApplicationManager.h"
+#include "startup/ApplicationManager.h"
 
 #include <algorithm>
 #include <array>
@@ -16,7 +16,7 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KazvenNotification.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "online/startup/PopupDisConnect.h"
+#include "online/gameserver/VirtualServerManager.h"
 #include "screens/battle/hud/UIGame.h"
 #include "ui/UIManager.h"
 
@@ -50,15 +50,11 @@ void SaveBeforeLeaving(double seconds) {
 
 }  // namespace
 
-void ApplicationManager::OnAwake() {
-    Init = false;
-    engine::Get<engine::Device>().KeepAwake(true);
-}
+void ApplicationManager::OnAwake() { engine::Get<engine::Device>().KeepAwake(true); }
 
 void ApplicationManager::QuitApp() { engine::App::Current().RequestQuit(); }
 
 void ApplicationManager::RestartApp() {
-    Init = false;
     for (const auto& object : std::vector(SingletonObjects())) engine::Destroy(object);
     SingletonObjects().clear();
 }
@@ -66,7 +62,7 @@ void ApplicationManager::RestartApp() {
 void ApplicationManager::OnApplicationPause(bool paused) {
     engine::Get<engine::Device>().KeepAwake(!paused);
     SaveSchedule* saving = SaveSchedule::Existing();
-    if (!Init || !saving) return;
+    if (!saving || !saving->mInit) return;
     KazvenFirebase& cloud = *KazvenFirebase::Instance();
     saving->StopSaveRequestCoroutine();
     if (paused) {
@@ -120,7 +116,7 @@ engine::Task<> ApplicationManager::_CheckDublicate() {
             holder = isHeld ? AccountHolder::ThisDevice : AccountHolder::Unknown;
         }
         if (holder != AccountHolder::Unknown) break;
-        UI::PopupDisConnect::Open(KZLocalization::GetConstString("Network_Disconnect_Please_Retry"));
+        UIManager::Open("UIDisConnectNetWork", UI::EUIOpenType::POPUP, false);
     }
     if (holder == AccountHolder::OtherDevice) {
         KazvenFirebase::Instance()->StopForOtherDevice();
@@ -131,10 +127,11 @@ engine::Task<> ApplicationManager::_CheckDublicate() {
 }
 
 void ApplicationManager::OnApplicationQuit() {
-    if (Init && KazvenFirebase::Instance()->MayWrite()) Data::UserData::Instance()->SetLastActiveTime();
+    if (SaveSchedule::HasPlayBegun() && KazvenFirebase::Instance()->MayWrite())
+        Data::UserData::Instance()->SetLastActiveTime();
     SaveBeforeLeaving(SaveOnQuit);
     try {
-        CloseConnections();
+        VirtualServerManager::CloseGuildServer();
     } catch (const std::exception& failure) {
         engine::Log::Error("ApplicationManager", failure.what());
     }
@@ -149,7 +146,7 @@ void ApplicationManager::OnKeyDownEscape() {
     if (saving && saving->NetWorkDisConnect) return;
     if (!engine::Get<engine::InputGates>().IsOpen(engine::Gate::Back)) return;
     if (UIManager::ExistStackUI()) return UIManager::Close();
-    if (!Init) return;
+    if (!SaveSchedule::HasPlayBegun()) return;
     UI::UIGame* field = GameManager::Instance()->RefUIGame.get();
     if (field && field->CloseTop()) return;
     UIManager::ShowPopupMessage(KZLocalization::GetConstString("Quit_Game_Message"), QuitApp, [] {});

@@ -1,4 +1,4 @@
-#include "progress/tutorials/TutorialsData.h"
+#include "screens/tutorials/TutorialsData.h"
 
 #include <algorithm>
 
@@ -10,7 +10,7 @@
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
 #include "online/services/KazvenAdjust.h"
-#include "progress/tutorials/TutorialManager.h"
+#include "screens/tutorials/TutorialManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::Data {
