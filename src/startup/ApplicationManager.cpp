@@ -147,7 +147,7 @@ void ApplicationManager::OnKeyDownEscape() {
     if (!engine::Get<engine::InputGates>().IsOpen(engine::Gate::Back)) return;
     if (UIManager::ExistStackUI()) return UIManager::Close();
     if (!SaveSchedule::HasPlayBegun()) return;
-    UI::UIGame* field = GameManager::Instance()->RefUIGame.get();
+    UI::UIGame* field = UI::UIGame::Present();
     if (field && field->CloseTop()) return;
     UIManager::ShowPopupMessage(KZLocalization::GetConstString("Quit_Game_Message"), QuitApp, [] {});
 }

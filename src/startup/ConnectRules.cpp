@@ -4,9 +4,11 @@
 
 #include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
+#include "battle/core/OuterBattle.h"
 #include "combatants/skills/SkillController.h"
 #include "combatants/units/WitchBehaviour.h"
 #include "data/goals/BehaviourTracker.h"
+#include "foundation/KZLocalization.h"
 #include "foundation/OuterServices.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/services/KazvenAdjust.h"
@@ -14,6 +16,7 @@
 #include "progress/events/TotalEventsData.h"
 #include "progress/hints/kzNotifyManager.h"
 #include "progress/quests/QuestsData.h"
+#include "screens/menus/social/PopupMessageChangeNickName.h"
 #include "screens/tutorials/TutorialManager.h"
 #include "screens/tutorials/TutorialsData.h"
 #include "stats/pets/PetsData.h"
@@ -79,6 +82,13 @@ void ShowPortraitDone(EPortraitType type) {
         manager->ShowTutorialDone(Notices[static_cast<size_t>(type)]);
 }
 
+bool AskForName(std::function<void()> named) {
+    auto* popup = UIManager::Open<UI::PopupMessageChangeNickName>("UIChangeNickNamePopup",
+                                                                  UI::EUIOpenType::POPUP, false);
+    if (popup) popup->SetPopup(KZLocalization::GetConstString("닉네임 설정"), std::move(named), {});
+    return popup;
+}
+
 }  // namespace
 
 void ConnectRules() {
@@ -127,6 +137,14 @@ void ConnectRules() {
     };
     outer.Track1st_Purchase = KazvenAdjust::Track1st_Purchase;
     outer.BlockInput = MiniLoading::BlockInput;
+
+    OuterBattle& battle = engine::Get<OuterBattle>();
+    battle.IsPlayingDialogue = TutorialManager::IsPlayingDialogue;
+    battle.IsPlayingContentsTuto = TutorialManager::IsPlayingContentsTuto;
+    battle.StartTutorial = TutorialManager::StartTutorial;
+    battle.InitAchiveFloating = TutorialManager::InitAchiveFloating;
+    battle.SetActiveFloatingBtn = TutorialManager::SetActiveFloatingBtn;
+    battle.AskForName = AskForName;
 }
 
 }  // namespace Kazven

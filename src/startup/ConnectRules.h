@@ -2,8 +2,8 @@
 
 namespace Kazven {
 
-// Fills in what the rules (src/foundation, data, items, stats) need of the parts above them: OuterServices and
-// BehaviourTracker. Screens add theirs when they open.
+// Fills in what the rules and the fight need of the floors above them: OuterServices, BehaviourTracker and OuterBattle.
+// Screens add theirs when they open.
 void ConnectRules();
 
 }  // namespace Kazven

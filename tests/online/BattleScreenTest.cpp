@@ -4,6 +4,9 @@
 #include "battle/core/GameManager.h"
 #include "battle/core/ShortcutManager.h"
 #include "battle/directors/kzGameDirector.h"
+#include "battle/hud/CharacterSkillBtn.h"
+#include "battle/hud/CharacterStatusUI.h"
+#include "battle/hud/StageLimitTimeUI.h"
 #include "battle/presentation/DamageText.h"
 #include "battle/presentation/DamageTextController.h"
 #include "battle/presentation/RollingCurrencyController.h"
@@ -22,9 +25,6 @@
 #include "items/stages/StagesData.h"
 #include "online/Game.h"
 #include "screens/battle/contents/kzUIContentsResult.h"
-#include "screens/battle/hud/CharacterSkillBtn.h"
-#include "screens/battle/hud/CharacterStatusUI.h"
-#include "screens/battle/hud/StageLimitTimeUI.h"
 #include "screens/battle/hud/UIGame.h"
 #include "screens/menus/events/kzUIShopLimitProduct.h"
 #include "screens/tutorials/TutorialManager.h"
@@ -391,11 +391,11 @@ TEST(BackKey, ClosesWhatIsOpenBeforeItAsks) {
 
 TEST_F(BattleScreen, TheBackKeyLeavesThePageOfAFight) {
     WaitUntil([] { return Battle().CheckStartStage(); });
-    Battle().RefUIGame->HandleSlider();
+    UIGame::Present()->HandleSlider();
     Battle().FailStage();
     game.Back();
     game.Run(0.1);
-    EXPECT_FALSE(Battle().RefUIGame->IsMenuOpen()) << "the page does not show yet";
+    EXPECT_FALSE(UIGame::Present()->IsMenuOpen()) << "the page does not show yet";
     game.WaitFor("UIContentsFail_Main/Panel");  // which closes by itself, but later
     game.Back();
     game.Run(1);
@@ -410,7 +410,7 @@ TEST_F(BattleScreen, GivingUpIsAskedFirst) {
     float speed = Battle().GameSpeed;
     ASSERT_TRUE(Battle().StartStage(EStageType::GoldDungeon,
                                     {.info = Data::StagesData::Instance()->GetGoldDUngeonInfo(0)}));
-    Battle().RefUIGame->HandleDungeonFinish();
+    UIGame::Present()->HandleDungeonFinish();
     EXPECT_FALSE(UIManager::ExistStackUI()) << "it is still loading";
     WaitUntil([] { return Battle().CheckStartStage(); });
     game.Run(1);
@@ -436,7 +436,7 @@ TEST_F(BattleScreen, ALateAnswerGivesUpNothingElse) {
     for (bool isLate : {true, false}) {
         SCOPED_TRACE(isLate);
         WaitUntil([] { return Battle().CheckStartStage(); });
-        Battle().RefUIGame->HandleDungeonFinish();
+        UIGame::Present()->HandleDungeonFinish();
         if (isLate) {
             ASSERT_TRUE(Battle().StartStage(EStageType::Main, {.reload = false}));
             WaitUntil([] { return Battle().CheckStartStage(); });

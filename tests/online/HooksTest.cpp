@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "battle/core/OuterBattle.h"
 #include "data/goals/BehaviourTracker.h"
 #include "data/profile/SaveSchedule.h"
 #include "foundation/OuterServices.h"
@@ -52,6 +53,13 @@ static std::map<std::string, std::string> Owners() {
     ask("ranking", outer.SendStageRankingUpdate);
     ask("first purchase", outer.Track1st_Purchase);
     ask("waiting", outer.BlockInput);
+    const OuterBattle& battle = engine::Get<OuterBattle>();
+    ask("dialogues", battle.IsPlayingDialogue);
+    ask("tours over the fight", battle.IsPlayingContentsTuto);
+    ask("start of the guide", battle.StartTutorial);
+    ask("followed quest", battle.InitAchiveFloating);
+    ask("goal buttons", battle.SetActiveFloatingBtn);
+    ask("name", battle.AskForName);
     const BehaviourTracker& tracker = *BehaviourTracker::Instance();
     ask("deeds for quests", tracker.Quests);
     ask("deeds for the guide", tracker.Guide);

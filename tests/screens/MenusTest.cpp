@@ -4,6 +4,7 @@
 #include <map>
 
 #include "battle/core/GameManager.h"
+#include "battle/hud/UIMenu.h"
 #include "data/profile/PortraitsData.h"
 #include "data/profile/UserData.h"
 #include "engine/objects/Scenes.h"
@@ -13,7 +14,6 @@
 #include "progress/quests/QuestsData.h"
 #include "screens/battle/contents/UIAttrDungeonDetail.h"
 #include "screens/menus/TutorialFloatingBtn.h"
-#include "screens/menus/UIMenu.h"
 #include "screens/menus/UIQuest.h"
 #include "screens/menus/events/EventCells.h"
 #include "screens/menus/events/kzUIEventPage.h"

@@ -6,10 +6,10 @@
 
 #include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
+#include "battle/hud/CharacterSkillPlate.h"
+#include "battle/hud/FightScreen.h"
 #include "combatants/units/PetBehaviour.h"
 #include "engine/routines/Waits.h"
-#include "screens/battle/hud/CharacterSkillPlate.h"
-#include "screens/battle/hud/UIGame.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
@@ -30,7 +30,7 @@ bool IsWanted(const std::string& uid) { return DeckData::Instance()->ContainDrag
 void Settle() {
     DeckData::Instance()->LoadDeck(InUse());
     Data::GlobalBuffManager::Instance()->ComputePetPotential(*DeckData::Instance()->CurrDeck());
-    const UI::UIGame* screen = GameManager::Instance()->RefUIGame.get();
+    const UI::FightScreen* screen = GameManager::Instance()->RefUIGame.get();
     if (screen && screen->RefCharacterSkillPlate) screen->RefCharacterSkillPlate->Initialize();
 }
 

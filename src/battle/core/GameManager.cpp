@@ -4,9 +4,12 @@
 
 #include "battle/core/BackgroundProducer.h"
 #include "battle/core/CharacterProducer.h"
+#include "battle/core/OuterBattle.h"
 #include "battle/core/SkeletonManager.h"
 #include "battle/core/WitchMovementManager.h"
 #include "battle/directors/kzGameDirector.h"
+#include "battle/hud/FightScreen.h"
+#include "battle/hud/UIMenu.h"
 #include "battle/presentation/DamageTextController.h"
 #include "battle/presentation/RollingCurrencyController.h"
 #include "battle/presentation/SleepMode.h"
@@ -22,9 +25,6 @@
 #include "engine/draw/Camera.h"
 #include "foundation/IngameUtil.h"
 #include "foundation/screen/ScreenRatioHelper.h"
-#include "screens/battle/hud/UIGame.h"
-#include "screens/menus/UIMenu.h"
-#include "screens/tutorials/TutorialManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::Ingame {
@@ -72,7 +72,7 @@ void GameManager::Update() {
     previous_ = nullptr;
     if (!SleepMode && RefCurrentDirector->RefScollerManager)
         RefCurrentDirector->RefScollerManager->UpdateScroll(dt);
-    if (TutorialManager::IsPlayingDialogue()) return;
+    if (engine::Get<OuterBattle>().IsPlayingDialogue()) return;
 
     // Each of these may start another stage: the director that began the frame ends it.
     std::shared_ptr<kzGameDirector> director = RefCurrentDirector;

@@ -21,7 +21,7 @@ enum class EDeckType : int;
 
 namespace Kazven::UI {
 class SleepMode;
-class UIGame;
+class FightScreen;
 class UIMenu;
 }  // namespace Kazven::UI
 
@@ -36,7 +36,6 @@ class CharacterBehaviour;
 class CharacterProducer;
 class DamageTextController;
 enum class EDragonState : int;
-class IBattleScreen;
 class kzGameDirector;
 class MonsterProducer;
 class RollingCurrencyController;
@@ -64,9 +63,8 @@ public:
     engine::Ref<RollingCurrencyController> RefRCController;
     engine::Ref<Utils::ScreenRatioHelper> RefScreenRatioHelper;
     engine::Ref<UI::SleepMode> RefSleepMode;
-    engine::Ref<UI::UIGame> RefUIGame;
+    engine::Ref<UI::FightScreen> RefUIGame;
     engine::Ref<UI::UIMenu> RefUIMenu;
-    IBattleScreen* BattleScreen() const;                                   // what units know of RefUIGame
     std::vector<engine::Ref<engine::SceneObject>> FlushingTransformArray;  // emptied between stages
     engine::Ref<engine::SceneObject> DefaultHomingTarget;  // where bullets without a target fly to
 

@@ -2,13 +2,13 @@
 #include <utility>
 
 #include "battle/core/GameManager.h"
+#include "battle/core/OuterBattle.h"
 #include "battle/core/ShortcutManager.h"
 #include "battle/directors/kzGameDirector.h"
 #include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "engine/routines/Waits.h"
 #include "online/services/StoreReview.h"
-#include "screens/tutorials/TutorialManager.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::Ingame {
@@ -33,7 +33,7 @@ void GameManager::AddMessageCallback(std::string message) {
 // cover the slider that wakes the game.
 engine::Task<> GameManager::_QueueMessageBox() {
     for (;;) {
-        bool mayOpen = !SleepMode && !TutorialManager::IsPlayingContentsTuto();
+        bool mayOpen = !SleepMode && !engine::Get<OuterBattle>().IsPlayingContentsTuto();
         if (!Popups.empty() && mayOpen && Popups.front()()) Popups.pop_front();
         co_await engine::RealSeconds(0.2);
     }
@@ -54,7 +54,7 @@ engine::Task<> GameManager::C_ReserveUIQueue() {
     auto isReady = [this] {
         return RefCurrentDirector && RefCurrentDirector->isPrepared && !SleepMode && !isContentsBlock() &&
                Popups.empty() && !UIManager::IsCovered() && !SaveSchedule::Instance()->NetWorkDisConnect &&
-               !TutorialManager::IsPlayingContentsTuto();
+               !engine::Get<OuterBattle>().IsPlayingContentsTuto();
     };
     while (!ReservedUI.empty()) {
         co_await engine::Until(isReady);
@@ -73,7 +73,8 @@ void GameManager::OpenInAppReview() {
 }
 engine::Task<> GameManager::C_OpenInAppReview() {
     co_await engine::Until([this] {
-        return !SleepMode && !UIManager::ExistStackUI() && !TutorialManager::IsPlayingContentsTuto();
+        return !SleepMode && !UIManager::ExistStackUI() &&
+               !engine::Get<OuterBattle>().IsPlayingContentsTuto();
     });
     bool wasSeen = co_await engine::Get<StoreReview>().Launch();
     if (!wasSeen) co_return;

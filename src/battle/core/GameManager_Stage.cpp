@@ -6,6 +6,9 @@
 #include "battle/directors/kzGameDirector_MainStage.h"
 #include "battle/directors/kzGameDirector_TimeAttack.h"
 #include "battle/directors/kzGameDirector_Tower.h"
+#include "battle/hud/CharacterSkillPlate.h"
+#include "battle/hud/FightScreen.h"
+#include "battle/hud/kzUICharacterSkill_TimeLine.h"
 #include "battle/presentation/DamageTextController.h"
 #include "battle/units/MonsterProducer.h"
 #include "combatants/bullets/BulletPool.h"
@@ -17,9 +20,6 @@
 #include "foundation/OtherExtension.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "screens/battle/hud/CharacterSkillPlate.h"
-#include "screens/battle/hud/UIGame.h"
-#include "screens/battle/hud/kzUICharacterSkill_TimeLine.h"
 #include "stats/decks/DeckData.h"
 
 namespace Kazven::Ingame {

@@ -1,6 +1,8 @@
 #include "battle/core/BackgroundProducer.h"
 #include "battle/core/GameManager.h"
+#include "battle/core/OuterBattle.h"
 #include "battle/core/ShortcutManager.h"
+#include "battle/hud/FightScreen.h"
 #include "battle/units/MonsterProducer.h"
 #include "battle/units/VFXController.h"
 #include "data/profile/PortraitsData.h"
@@ -8,15 +10,11 @@
 #include "data/profile/UserData.h"
 #include "engine/input/InputGates.h"
 #include "engine/routines/Waits.h"
-#include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
 #include "online/services/RankingSystemManager.h"
 #include "progress/events/TotalEventsData.h"
 #include "progress/quests/QuestsData.h"
-#include "screens/battle/hud/UIGame.h"
-#include "screens/menus/social/PopupMessageChangeNickName.h"
-#include "screens/tutorials/TutorialManager.h"
 #include "ui/ScreenFader.h"
 #include "ui/UIManager.h"
 
@@ -55,20 +53,17 @@ engine::Task<> GameManager::AskForName() {
     if (RefBgProducer) co_await RefBgProducer->MakeStageBg(place);
     if (RefUIGame) RefUIGame->RefreshStageInfo();
     co_await ScreenFader::FadeSceneIn();  // it would cover the question
-    UI::PopupMessageChangeNickName* popup = nullptr;
-    while (!(popup = UIManager::Open<UI::PopupMessageChangeNickName>("UIChangeNickNamePopup",
-                                                                     UI::EUIOpenType::POPUP, false)))
+    auto isDone = std::make_shared<bool>(false);
+    while (!engine::Get<OuterBattle>().AskForName([isDone] { *isDone = true; }))
         co_await engine::NextFrame();  // offline
     PauseGame();
-    auto isDone = std::make_shared<bool>(false);
-    popup->SetPopup(KZLocalization::GetConstString("닉네임 설정"), [isDone] { *isDone = true; }, {});
     while (!*isDone) co_await engine::NextFrame();
     ResumeGame();
 }
 
 void GameManager::CheckLogin() {
     Data::StagesData::Instance()->CheckContentsTicketReset();
-    TutorialManager::StartTutorial();
+    engine::Get<OuterBattle>().StartTutorial();
     Data::UserData::Instance()->SetLastLoginDay();
     Data::ItemsData::Instance()->CheckShopLimitProductAll();
     Data::QuestsData::Instance()->SetSyncMission();

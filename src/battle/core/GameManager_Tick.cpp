@@ -1,4 +1,5 @@
 #include "battle/core/GameManager.h"
+#include "battle/core/OuterBattle.h"
 #include "data/goals/BehaviourTracker.h"
 #include "data/profile/EventSystemManager.h"
 #include "data/profile/PostData.h"
@@ -14,7 +15,6 @@
 #include "online/gameserver/VirtualServerManager.h"
 #include "progress/events/TotalEventsData.h"
 #include "progress/quests/QuestsData.h"
-#include "screens/tutorials/TutorialManager.h"
 #include "stats/pets/PetsData.h"
 #include "ui/UIManager.h"
 
@@ -67,7 +67,7 @@ void GameManager::Tick(Calendar& next) {
     }
     // Screens that show any of it look when all of it has begun.
     if (isNewDay) {
-        TutorialManager::InitAchiveFloating();
+        engine::Get<OuterBattle>().InitAchiveFloating();
         dailyForceRefresh();
     }
     Data::PostData::Instance()->RefreshPost();

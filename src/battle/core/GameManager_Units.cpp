@@ -1,14 +1,14 @@
 #include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
+#include "battle/core/OuterBattle.h"
+#include "battle/hud/CharacterSkillPlate.h"
+#include "battle/hud/FightScreen.h"
 #include "battle/units/MonsterProducer.h"
 #include "combatants/damage/Damageable.h"
 #include "combatants/skills/SkillController.h"
 #include "combatants/units/AttackPatternPlayer.h"
 #include "combatants/units/MonsterBehaviour.h"
 #include "combatants/units/WitchBehaviour.h"
-#include "screens/battle/hud/CharacterSkillPlate.h"
-#include "screens/battle/hud/UIGame.h"
-#include "screens/tutorials/TutorialManager.h"
 
 namespace Kazven::Ingame {
 
@@ -33,7 +33,7 @@ void GameManager::ForAllUnits(const std::function<void(CharacterBehaviour&)>& ac
 }
 
 void GameManager::SetDragonStateAll(EDragonState state) {
-    if (TutorialManager::IsPlayingDialogue()) return;
+    if (engine::Get<OuterBattle>().IsPlayingDialogue()) return;
     ForLiving(Party(), [&](CharacterBehaviour& unit) { unit.ChangeState(engine::EnumName(state)); });
 }
 void GameManager::SetDragonFiringAll(bool b) {
@@ -50,11 +50,9 @@ void GameManager::SetMonsterStopAll() {
     });
 }
 void GameManager::SetMonsterStateAll(EDragonState state) {
-    if (TutorialManager::IsPlayingDialogue()) return;
+    if (engine::Get<OuterBattle>().IsPlayingDialogue()) return;
     ForLiving(Monsters(), [&](CharacterBehaviour& unit) { unit.ChangeState(engine::EnumName(state)); });
 }
-
-IBattleScreen* GameManager::BattleScreen() const { return RefUIGame.get(); }
 
 void GameManager::RestoreDragonAll(bool changeAniAttack) {
     for (const auto& unit : Units(Party())) {

@@ -6,6 +6,8 @@
 #include "battle/core/BackgroundProducer.h"
 #include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
+#include "battle/core/OuterBattle.h"
+#include "battle/hud/FightScreen.h"
 #include "battle/units/MonsterProducer.h"
 #include "combatants/units/CharacterBehaviour.h"
 #include "combatants/units/MonsterPool.h"
@@ -19,8 +21,6 @@
 #include "foundation/KZUtils.h"
 #include "items/stages/MonstersData.h"
 #include "items/stages/StagesData.h"
-#include "screens/battle/hud/UIGame.h"
-#include "screens/tutorials/TutorialManager.h"
 #include "stats/monsters/MonsterInfo.h"
 #include "ui/ScreenFader.h"
 #include "ui/UIManager.h"
@@ -40,7 +40,7 @@ const Data::StageInfo& kzGameDirector::CurrentRow() {
     return *row;
 }
 
-UI::UIGame* kzGameDirector::Screen() {
+UI::FightScreen* kzGameDirector::Screen() {
     GameManager* game = GameManager::Existing();
     return game ? game->RefUIGame.get() : nullptr;
 }
@@ -81,7 +81,7 @@ engine::Task<> kzGameDirector::LoadStage(bool isReloadPet, int deckType, bool fa
     if (fade) co_await ScreenFader::FadeSceneOut(ScreenFader::FadeType::Black);
     TakeDownOutcome(fade ? 0 : OutcomeFade);
     co_await BeforeLoad();
-    if (UI::UIGame* screen = Screen()) screen->RefreshStageInfo();
+    if (UI::FightScreen* screen = Screen()) screen->RefreshStageInfo();
 
     float deaths = game.ClearObjectPool();
     game.ClearBulletAll();
@@ -101,8 +101,8 @@ engine::Task<> kzGameDirector::LoadStage(bool isReloadPet, int deckType, bool fa
     game.SetCharacterCoolMax();
 
     co_await LoadWaveInfoChild();
-    TutorialManager::SetActiveFloatingBtn(!isContents());
-    if (UI::UIGame* screen = Screen()) screen->SetPlayContents(isContents());
+    engine::Get<OuterBattle>().SetActiveFloatingBtn(!isContents());
+    if (UI::FightScreen* screen = Screen()) screen->SetPlayContents(isContents());
     isPrepared = true;
     if (fade) co_await ScreenFader::FadeSceneIn();
 
@@ -164,15 +164,15 @@ engine::Task<const Data::MonsterInfo*> kzGameDirector::PrepareBoss() {
 }
 
 void kzGameDirector::ShowBossBar(const Data::MonsterInfo& boss) {
-    if (UI::UIGame* screen = Screen())
+    if (UI::FightScreen* screen = Screen())
         screen->SetBossInfo(true, true, Data::Monster(boss, CurrentRow()).Stat.Hp, boss.Name());
 }
 void kzGameDirector::HideBossBar() {
-    if (UI::UIGame* screen = Screen()) screen->SetBossInfo(true, false, 0, "");
+    if (UI::FightScreen* screen = Screen()) screen->SetBossInfo(true, false, 0, "");
 }
 
 engine::Task<> kzGameDirector::SpawnBoss(int shownLv) {
-    if (UI::UIGame* screen = Screen()) co_await screen->ShowBossWarning(mBossWave->monsterIdx, shownLv);
+    if (UI::FightScreen* screen = Screen()) co_await screen->ShowBossWarning(mBossWave->monsterIdx, shownLv);
     MakeBoss();
 }
 void kzGameDirector::MakeBoss() {
@@ -218,7 +218,7 @@ void kzGameDirector::UpdateWave(float dt) {
 void kzGameDirector::Finish() {
     _isFinishStage = true;
     RefGameManager->SetDragonStateAll(EDragonState::Wait);
-    if (UI::UIGame* screen = Screen()) screen->EndSkills();
+    if (UI::FightScreen* screen = Screen()) screen->EndSkills();
     StopWave();
 }
 void kzGameDirector::FinishStage(bool isWin) {

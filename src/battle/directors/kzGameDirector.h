@@ -19,7 +19,7 @@ struct StageInfo;
 
 namespace Kazven::UI {
 class KazvenUI;
-class UIGame;
+class FightScreen;
 }  // namespace Kazven::UI
 
 namespace Kazven::Ingame {
@@ -132,7 +132,7 @@ protected:
 
     bool CanFinish() const { return !_isFinishStage && isDoneLoad && isDoneStart && !isCleared_; }
     bool IsFinishing() const { return _isFinishStage; }
-    static UI::UIGame* Screen();
+    static UI::FightScreen* Screen();
 
     std::optional<SpawnMonsterInfo> mBossWave;
 

@@ -5,6 +5,9 @@
 
 #include "battle/core/BackgroundProducer.h"
 #include "battle/core/GameManager.h"
+#include "battle/core/OuterBattle.h"
+#include "battle/hud/FightScreen.h"
+#include "battle/hud/StageLimitTimeUI.h"
 #include "battle/units/MonsterProducer.h"
 #include "combatants/damage/Damageable.h"
 #include "combatants/units/MonsterBehaviour.h"
@@ -16,12 +19,9 @@
 #include "engine/routines/Waits.h"
 #include "foundation/Const.h"
 #include "foundation/ContainerExtension.h"
+#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "screens/battle/hud/StageLimitTimeUI.h"
-#include "screens/battle/hud/UIGame.h"
-#include "screens/tutorials/TutorialManager.h"
-#include "screens/tutorials/TutorialsData.h"
 #include "stats/decks/DeckData.h"
 #include "ui/AudioController.h"
 
@@ -35,7 +35,7 @@ constexpr float BossBgSpeed = 5;
 constexpr float AdRewardSoonest = 600, AdRewardLatest = 900;  // real seconds
 constexpr float BetweenGroups = 0.2f;                         // seconds, whatever the game's speed
 
-UI::StageLimitTimeUI* Header(UI::UIGame* screen) {
+UI::StageLimitTimeUI* Header(UI::FightScreen* screen) {
     return screen ? screen->RefStageLimitTimeUI.get() : nullptr;
 }
 
@@ -104,8 +104,8 @@ engine::Task<> kzGameDirector_MainStage::StartWaveChild() {
         co_await SpawnBoss(StagesData::Instance()->CurrStageInfo->stageIdx);
     else
         Spawn(SpawnWaves());
-    Data::TutorialsData::CheckContentsTuto(EBehaviour::reach_stg);
-    if (UI::UIGame* screen = Screen()) screen->CheckButtonLock();
+    Outer().CheckContentsTuto(EBehaviour::reach_stg);
+    if (UI::FightScreen* screen = Screen()) screen->CheckButtonLock();
 }
 
 engine::Task<> kzGameDirector_MainStage::SpawnWaves() {
@@ -114,7 +114,7 @@ engine::Task<> kzGameDirector_MainStage::SpawnWaves() {
         RefGameManager->RestoreDragonAll(true);
         RefGameManager->OnStartWave();
         Wave wave = ContainerExtension::GetRandom(mWaveInfoList);
-        while (TutorialManager::IsPlayingDialogue()) co_await engine::NextFrame();
+        while (engine::Get<OuterBattle>().IsPlayingDialogue()) co_await engine::NextFrame();
         for (const SpawnGroup& together : wave) {
             for (const SpawnMonsterInfo& info : together)
                 producer.MakeMonster(info,
@@ -139,7 +139,7 @@ void kzGameDirector_MainStage::StartBossBattle() {
     if (!CanFinish()) return;
     StagesData::Instance()->ChallengeStage = true;
     Restart();
-    Data::TutorialsData::CheckContentsTuto(EBehaviour::condition_drag);
+    Outer().CheckContentsTuto(EBehaviour::condition_drag);
 }
 
 // --- while it is fought
@@ -152,7 +152,7 @@ void kzGameDirector_MainStage::CaclAdShowTime() {
 void kzGameDirector_MainStage::UpdateWaveChild(float dt) {
     StagesData::Instance()->AppendStageClearTime(dt);
     _adRewardShowTime += engine::Time::UnscaledDelta();
-    if (UI::UIGame* screen = Screen(); screen && _adRewardShowTime >= _adRewardTimeCalc) {
+    if (UI::FightScreen* screen = Screen(); screen && _adRewardShowTime >= _adRewardTimeCalc) {
         screen->UpdateInGameAdRewardPos();
         screen->SetInGameAdReward(true);
     }
@@ -170,9 +170,9 @@ void kzGameDirector_MainStage::_FinishStage(bool isWin) {
         outcome.rewards = RefGameManager->AddWaveReward();
         stages.ProceedStage();
         GameManager::ForceSave();
-        if (UI::UIGame* screen = Screen()) screen->CheckButtonLock();
+        if (UI::FightScreen* screen = Screen()) screen->CheckButtonLock();
     } else {
-        if (UI::UIGame* screen = Screen(); screen && _isBossBattle) screen->BossHasWon();
+        if (UI::FightScreen* screen = Screen(); screen && _isBossBattle) screen->BossHasWon();
         if (_isBossBattle && !stages.mStage->BossBattle) {
             stages.mStage->SetBossBattle(true);
             GameManager::ForceSave();

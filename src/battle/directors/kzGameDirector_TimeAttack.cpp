@@ -5,6 +5,9 @@
 #include <memory>
 
 #include "battle/core/GameManager.h"
+#include "battle/hud/FightScreen.h"
+#include "battle/hud/TotalStatusUI.h"
+#include "battle/hud/kzUITimeAttackTotalDamage.h"
 #include "battle/units/MonsterProducer.h"
 #include "combatants/damage/Damageable.h"
 #include "combatants/units/MonsterBehaviour.h"
@@ -16,9 +19,6 @@
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
 #include "online/services/RankingSystemManager.h"
-#include "screens/battle/contents/kzUITimeAttackTotalDamage.h"
-#include "screens/battle/hud/TotalStatusUI.h"
-#include "screens/battle/hud/UIGame.h"
 #include "stats/monsters/MonsterInfo.h"
 #include "ui/AudioController.h"
 #include "ui/MiniLoading.h"
@@ -46,7 +46,7 @@ void kzGameDirector_TimeAttack::StartStage(const StageStart& start) {
 }
 
 engine::Task<> kzGameDirector_TimeAttack::BeforeLoad() {
-    UI::UIGame* screen = Screen();
+    UI::FightScreen* screen = Screen();
     if (!screen || !screen->RefTotalStatusUI) co_return;
     _totalDamageUI = PutOnScreen<UI::kzUITimeAttackTotalDamage>("UITimeAttackTotalDamage",
                                                                 *screen->RefTotalStatusUI->Owner().Parent());

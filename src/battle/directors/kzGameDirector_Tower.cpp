@@ -4,6 +4,8 @@
 
 #include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
+#include "battle/hud/FightScreen.h"
+#include "battle/hud/kzUITowerClearCondition.h"
 #include "battle/units/MonsterProducer.h"
 #include "combatants/units/MonsterBehaviour.h"
 #include "data/goals/BehaviourTracker.h"
@@ -12,8 +14,6 @@
 #include "foundation/Const.h"
 #include "foundation/ContainerExtension.h"
 #include "items/stages/StagesData.h"
-#include "screens/battle/contents/kzUITowerClearCondition.h"
-#include "screens/battle/hud/UIGame.h"
 #include "ui/AudioController.h"
 
 namespace Kazven::Ingame {

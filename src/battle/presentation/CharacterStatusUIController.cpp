@@ -1,10 +1,10 @@
 #include "battle/presentation/CharacterStatusUIController.h"
 
+#include "battle/hud/CharacterStatusUI.h"
 #include "combatants/damage/Damageable.h"
 #include "combatants/shields/Shield.h"
 #include "combatants/units/CharacterBehaviour.h"
 #include "engine/templates/Fields.h"
-#include "screens/battle/hud/CharacterStatusUI.h"
 
 namespace Kazven::Ingame {
 

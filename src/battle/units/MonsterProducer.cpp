@@ -2,6 +2,8 @@
 
 #include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
+#include "battle/hud/FightScreen.h"
+#include "battle/hud/TotalStatusUI.h"
 #include "battle/presentation/RollingCurrencyController.h"
 #include "battle/presentation/SleepMode.h"
 #include "battle/units/VFXController.h"
@@ -22,8 +24,6 @@
 #include "items/inventory/ItemsData.h"
 #include "items/stages/MonstersData.h"
 #include "items/stages/StagesData.h"
-#include "screens/battle/hud/TotalStatusUI.h"
-#include "screens/battle/hud/UIGame.h"
 #include "stats/GlobalBuffManager.h"
 #include "ui/ScreenFader.h"
 
@@ -121,7 +121,7 @@ MonsterBehaviour* MonsterProducer::Make(int monsterId, engine::Vec3 place, const
     }
     if (!isBoss || how.bossHasBar) unit.InitStatusUI();
     unit.RefDamageable->OnTakeDamage.RemoveAll();  // who listened to its earlier life
-    UI::UIGame* screen = RefGameManager->RefUIGame.get();
+    UI::FightScreen* screen = RefGameManager->RefUIGame.get();
     bool isShown = how.totalBar == Bar::Everybody || (how.totalBar == Bar::BossesOnly && isBoss);
     if (isShown && screen && screen->RefTotalStatusUI)
         screen->RefTotalStatusUI->AddCharacter(*unit.RefDamageable, isBoss);

@@ -6,7 +6,7 @@
 #include "combatants/damage/Damageable.h"
 #include "combatants/skills/BuffManager.h"
 #include "combatants/skills/SkillController.h"
-#include "combatants/units/IBattleScreen.h"
+#include "combatants/units/IStatusBar.h"
 #include "combatants/units/PartyBehaviour.h"
 #include "data/goals/BehaviourTracker.h"
 #include "data/profile/SettingData.h"

@@ -9,7 +9,7 @@
 #include "combatants/damage/Damageable.h"
 #include "combatants/skills/BuffManager.h"
 #include "combatants/skills/SkillController.h"
-#include "combatants/units/IBattleScreen.h"
+#include "combatants/units/IStatusBar.h"
 #include "engine/data/Format.h"
 #include "engine/routines/Waits.h"
 #include "engine/skeleton/Skeleton.h"

@@ -1,6 +1,7 @@
 #include "combatants/units/MonsterBehaviour.h"
 
 #include "battle/core/GameManager.h"
+#include "battle/hud/FightScreen.h"
 #include "battle/units/VFXController.h"
 #include "combatants/bullets/BulletPool.h"
 #include "combatants/bullets/Launchers.h"
@@ -8,7 +9,6 @@
 #include "combatants/skills/BuffManager.h"
 #include "combatants/skills/SkillController.h"
 #include "combatants/units/AttackPatternPlayer.h"
-#include "combatants/units/IBattleScreen.h"
 #include "data/goals/BehaviourTracker.h"
 #include "engine/core/Random.h"
 #include "engine/routines/Waits.h"
@@ -117,12 +117,12 @@ void MonsterBehaviour::FireSkillBullet(const std::shared_ptr<Data::CharacterSkil
 void MonsterBehaviour::RefreshBuffIcon(const std::shared_ptr<_Buff>& buff) {
     CharacterBehaviour::RefreshBuffIcon(buff);
     if (!isBoss) return;
-    if (IBattleScreen* screen = GameManager::Instance()->BattleScreen()) screen->RefreshBossBuff(buff);
+    if (const auto& screen = GameManager::Instance()->RefUIGame) screen->RefreshBossBuff(buff);
 }
 void MonsterBehaviour::RemoveBuffIcon(const std::shared_ptr<_Buff>& buff) {
     CharacterBehaviour::RemoveBuffIcon(buff);
     if (!isBoss) return;
-    if (IBattleScreen* screen = GameManager::Instance()->BattleScreen()) screen->RemoveBossBuff(buff);
+    if (const auto& screen = GameManager::Instance()->RefUIGame) screen->RemoveBossBuff(buff);
 }
 
 // --- death

@@ -1,9 +1,9 @@
 #include "combatants/units/PetBehaviour.h"
 
 #include "battle/core/GameManager.h"
+#include "battle/hud/FightScreen.h"
 #include "combatants/damage/Damageable.h"
 #include "combatants/skills/SkillController.h"
-#include "combatants/units/IBattleScreen.h"
 #include "data/framework/ResHelper.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/templates/Fields.h"
@@ -89,7 +89,7 @@ engine::Task<bool> PetBehaviour::InitSkeleton() {
 
 void PetBehaviour::CastSkill(const Data::SkillInfo& skillInfo) {
     CharacterBehaviour::CastSkill(skillInfo);
-    if (IBattleScreen* screen = GameManager::Instance()->BattleScreen()) screen->ShowSkill(Pet_Data());
+    if (const auto& screen = GameManager::Instance()->RefUIGame) screen->ShowSkill(Pet_Data());
 }
 
 void PetBehaviour::OnDie(Damageable& damageable) {

@@ -35,9 +35,9 @@ void UITopBar::Refresh() {
     if (RefProfile) RefProfile->SetPowerInfo();
 }
 void UITopBar::RefreshProfile() {
-    GameManager* game = GameManager::Existing();
-    if (!game || !game->RefUIGame || !game->RefUIGame->RefUITopbar) return;
-    if (kzUIUserProfile* profile = game->RefUIGame->RefUITopbar->RefProfile.get()) profile->SetAllInfo();
+    UIGame* screen = UIGame::Present();
+    if (!screen || !screen->RefUITopbar) return;
+    if (kzUIUserProfile* profile = screen->RefUITopbar->RefProfile.get()) profile->SetAllInfo();
 }
 void UITopBar::GotoDiaShop() {
     if (GameManager::Instance()->isContentsBlock()) return KZUtils::Tell("BLOCK_SHORTCUT_MESSAGE");

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "battle/core/GameManager.h"
+#include "battle/hud/CharacterSkillBtn.h"
+#include "battle/hud/CharacterSkillPlate.h"
 #include "combatants/skills/IActiveSkill.h"
 #include "combatants/units/CharacterBehaviour.h"
 #include "data/framework/ResHelper.h"
@@ -14,8 +16,6 @@
 #include "foundation/IngameUtil.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "screens/battle/hud/CharacterSkillBtn.h"
-#include "screens/battle/hud/CharacterSkillPlate.h"
 #include "screens/battle/hud/UIGame.h"
 #include "screens/menus/AchiveFloatingBtn.h"
 #include "screens/menus/TutorialFloatingBtn.h"

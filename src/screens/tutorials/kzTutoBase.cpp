@@ -257,7 +257,7 @@ SceneObject& kzTutoBase::Screen(const StepInfo& info) {
     return *screen;
 }
 UI::UIGame& kzTutoBase::BattleScreen() {
-    const auto& screen = GameManager::Instance()->RefUIGame;
+    UI::UIGame* screen = UI::UIGame::Present();
     if (!screen) Fail("there is no battle screen");
     return *screen;
 }

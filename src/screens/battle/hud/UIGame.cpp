@@ -5,6 +5,18 @@
 #include "battle/core/GameManager.h"
 #include "battle/core/ShortcutManager.h"
 #include "battle/directors/kzGameDirector.h"
+#include "battle/hud/CharacterSkillPlate.h"
+#include "battle/hud/IngameAdReward.h"
+#include "battle/hud/Notices.h"
+#include "battle/hud/StageLimitTimeUI.h"
+#include "battle/hud/StageRewardText.h"
+#include "battle/hud/TotalStatusUI.h"
+#include "battle/hud/UIMenu.h"
+#include "battle/hud/UIOfflineReward.h"
+#include "battle/hud/UIPlayerInventory.h"
+#include "battle/hud/UIStageClearItemList.h"
+#include "battle/hud/kzUIBossWarning.h"
+#include "battle/hud/kzUICharacterSkill_TimeLine.h"
 #include "engine/core/Time.h"
 #include "engine/motion/Animator.h"
 #include "engine/routines/Waits.h"
@@ -18,20 +30,8 @@
 #include "items/stages/StagesData.h"
 #include "progress/hints/GrowthAdvice.h"
 #include "screens/battle/contents/kzUIContentsResult.h"
-#include "screens/battle/hud/CharacterSkillPlate.h"
-#include "screens/battle/hud/IngameAdReward.h"
-#include "screens/battle/hud/Notices.h"
-#include "screens/battle/hud/StageLimitTimeUI.h"
-#include "screens/battle/hud/StageRewardText.h"
-#include "screens/battle/hud/TotalStatusUI.h"
-#include "screens/battle/hud/UIOfflineReward.h"
-#include "screens/battle/hud/UIPlayerInventory.h"
-#include "screens/battle/hud/UIStageClearItemList.h"
-#include "screens/battle/hud/kzUIBossWarning.h"
-#include "screens/battle/hud/kzUICharacterSkill_TimeLine.h"
 #include "screens/menus/Locker.h"
 #include "screens/menus/NotiIconHelper.h"
-#include "screens/menus/UIMenu.h"
 #include "screens/menus/UITopBar.h"
 #include "screens/menus/events/kzUIShopLimitProduct.h"
 #include "screens/tutorials/TutorialManager.h"
@@ -64,24 +64,24 @@ bool IsRoadFree() {
 }  // namespace
 
 void UIGame::Describe(engine::Fields& f) {
-    KazvenUI::Describe(f);
+    FightScreen::Describe(f);
     f("RefUITopbar", RefUITopbar)("RefMenuAnim", RefMenuAnim)("ObjMenuSliderBtn", ObjMenuSliderBtn)(
         "ObjMenuBtnNoti", ObjMenuBtnNoti);
-    f("RefStageLimitTimeUI", RefStageLimitTimeUI)("RefTotalStatusUI", RefTotalStatusUI);
-    f("objStageWaveInfoGroup", objStageWaveInfoGroup)("objStageGroup", objStageGroup);
-    f("HideContentsGroups", HideContentsGroups)("HideBossGroups", HideBossGroups);
-    f("RefCharacterSkillPlate", RefCharacterSkillPlate);
-    f("refIngameAd", refIngameAd)("Test_mode", Test_mode)("RefBossWarning", RefBossWarning);
-    f("RefCharacterSkillTimeline", RefCharacterSkillTimeline)("RefStageClearRewardList",
-                                                              RefStageClearRewardList);
-    f("RefUIPlayerInventory", RefUIPlayerInventory)("RefStageRewardTextPool", RefStageRewardTextPool);
-    f("RefIngameMessage", RefIngameMessage)("refShopLimitProduct", refShopLimitProduct);
-    f("ObjDefeat", ObjDefeat)("TextDefeatAdvice", TextDefeatAdvice);
+    f("HideContentsGroups", HideContentsGroups)("Test_mode", Test_mode);
+    f("RefStageClearRewardList", RefStageClearRewardList)("RefUIPlayerInventory", RefUIPlayerInventory);
+    f("RefStageRewardTextPool", RefStageRewardTextPool)("RefIngameMessage", RefIngameMessage);
+    f("refShopLimitProduct", refShopLimitProduct)("ObjDefeat", ObjDefeat)("TextDefeatAdvice",
+                                                                          TextDefeatAdvice);
     f.Operation("HandleDungeonFinish", &UIGame::HandleDungeonFinish)
         .Operation("HandleSlider", &UIGame::HandleSlider)
         .Operation("HandleBtnClose", &UIGame::HandleBtnClose)
         .Operation("OnClickRewardList", &UIGame::OnClickRewardList)
         .Operation("OnClickOpenUI", &UIGame::OnClickOpenUI);
+}
+
+UIGame* UIGame::Present() {
+    const GameManager* game = GameManager::Existing();
+    return game ? dynamic_cast<UIGame*>(game->RefUIGame.get()) : nullptr;
 }
 
 void UIGame::Awake() {
@@ -248,13 +248,6 @@ void UIGame::OnClickOpenUI(const std::string& address) {
     UIManager::Open(address, EUIOpenType::POPUP);
 }
 
-void UIGame::SetInGameAdReward(bool bEnable) {
-    if (refIngameAd) refIngameAd->SetBalloonActive(bEnable);
-}
-void UIGame::UpdateInGameAdRewardPos() {
-    if (refIngameAd) refIngameAd->UpdateBalloonPos();
-}
-
 // --- giving up
 
 void UIGame::HandleDungeonFinish() {
@@ -280,20 +273,8 @@ void UIGame::HandleDungeonFinish() {
 // --- the stage
 
 void UIGame::RefreshStageInfo() {
-    if (RefStageLimitTimeUI) RefStageLimitTimeUI->SetStageInfo();
-    SetBossInfo(true, false, 0, "");
+    FightScreen::RefreshStageInfo();
     Show(ObjDefeat, false);
-}
-void UIGame::SetBossInfo(bool activeGroup, bool activeboss, float totalHp, const std::string& bossName) {
-    for (const auto& group : {objStageWaveInfoGroup, objStageGroup})
-        if (group) group->SetActive(activeGroup);
-    for (const auto& group : HideBossGroups)
-        if (group) group->SetActive(!activeboss);
-    if (!RefTotalStatusUI) return;
-    RefTotalStatusUI->Owner().SetActive(activeboss);
-    if (!activeboss) return;
-    RefTotalStatusUI->SetMaxHp(static_cast<double>(totalHp));
-    if (!bossName.empty()) RefTotalStatusUI->SetBossText(bossName);
 }
 void UIGame::SetPlayContents(bool isContents) {
     for (const auto& group : HideContentsGroups)
@@ -302,33 +283,10 @@ void UIGame::SetPlayContents(bool isContents) {
     if (RefStageRewardTextPool) RefStageRewardTextPool->Clear();
     if (RefStageClearRewardList) RefStageClearRewardList->OnClickHide();  // tells of the road
 }
-engine::Task<> UIGame::ShowBossWarning(int bossID, int bossLv) {
-    if (RefBossWarning) co_await RefBossWarning->StartAnimation(bossID, bossLv);
-}
-
-void UIGame::ShowSkill(const std::shared_ptr<Data::Pet>& pet) {
-    if (RefCharacterSkillTimeline) RefCharacterSkillTimeline->SetData(pet);
-}
-void UIGame::EndSkills() {
-    if (RefCharacterSkillTimeline) RefCharacterSkillTimeline->DropQueue();
-}
-void UIGame::RefreshBossBuff(const std::shared_ptr<Ingame::_Buff>& buff) {
-    if (RefTotalStatusUI) RefTotalStatusUI->RefreshBuffIcon(buff);
-}
-void UIGame::RemoveBossBuff(const std::shared_ptr<Ingame::_Buff>& buff) {
-    if (RefTotalStatusUI) RefTotalStatusUI->RemoveBuffIcon(buff);
-}
-
 void UIGame::UpdateUI(float dt) {
     // Not dt: however fast the fight runs, nobody reads faster.
     if (defeatInSight_ && IsOnRoad() && (UIManager::IsCovered() || IsTellingDefeat()))
         *defeatInSight_ += engine::Time::Delta();
-    if (RefTotalStatusUI) RefTotalStatusUI->UpdateSlider(dt);
+    FightScreen::UpdateUI(dt);
 }
-void UIGame::UpdateLimitTime(float lapTime) {
-    const Data::StageInfo* stage = Data::StagesData::Instance()->CurrStageInfo;
-    if (stage && RefStageLimitTimeUI)
-        RefStageLimitTimeUI->UpdateTime(stage->LIMIT_TIME() - lapTime, stage->LIMIT_TIME());
-}
-
 }  // namespace Kazven::UI

@@ -71,8 +71,7 @@ void UILabMain::Initialize() {
         const BtnTab_2* wanted = RefTab->Button(ForceSelect);
         RefTab->Initialize(wanted && !wanted->IsLock() ? ForceSelect : Research);
     }
-    if (const auto& game = GameManager::Instance()->RefUIGame)
-        game->CheckLockerOpenCB.Add(*this, &UILabMain::CheckLockOpen);
+    if (UIGame* game = UIGame::Present()) game->CheckLockerOpenCB.Add(*this, &UILabMain::CheckLockOpen);
     RefreshNoti();
 }
 

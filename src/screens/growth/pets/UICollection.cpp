@@ -115,7 +115,7 @@ void CollectionItem::BtnCollectionLevelUp() {
     if (!mCollectionInfo) return;
     auto reward = CollectionData::Instance()->Raise(mCollectionInfo->id);
     if (!reward) return;
-    if (const auto& screen = GameManager::Instance()->RefUIGame) screen->PointingCheck(EContents::Collection);
+    if (UIGame* screen = UIGame::Present()) screen->PointingCheck(EContents::Collection);
     if (Raised) Raised->Play("Raise");
     refreshCb(*reward);
 }

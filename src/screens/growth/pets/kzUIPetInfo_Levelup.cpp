@@ -179,8 +179,7 @@ void kzUIPetInfo_EliteUp::OnClickEliteUp() {
     const Data::PetEliteInfo* before = PetsData::Instance()->GetPetEliteInfo(*_pet);
     if (!PetCare::Promote(*_pet)) return;
     const Data::PetEliteInfo& after = *PetsData::Instance()->GetPetEliteInfo(*_pet);
-    if (const auto& screen = GameManager::Instance()->RefUIGame)
-        screen->PointingCheck(EContents::PetManagement);
+    if (UIGame* screen = UIGame::Present()) screen->PointingCheck(EContents::PetManagement);
     auto* result = UIManager::Open<kzUIPetEliteUpResult>(
         after.special == EPetEliteSpecial::None ? "UIPetEliteupResult" : "UIPetEliteupResult_Special",
         EUIOpenType::POPUP);

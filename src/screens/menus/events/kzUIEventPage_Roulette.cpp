@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/hud/UIMenu.h"
 #include "engine/motion/Tween.h"
 #include "items/inventory/ItemsData.h"
 #include "progress/events/EventCare.h"
-#include "screens/menus/UIMenu.h"
 #include "ui/AudioController.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"

@@ -6,6 +6,7 @@
 #include "data/profile/SaveSchedule.h"
 #include "data/profile/SettingData.h"
 #include "data/profile/UserData.h"
+#include "engine/core/App.h"
 #include "engine/device/Device.h"
 #include "engine/routines/Waits.h"
 #include "foundation/EnumHelper.h"
@@ -13,8 +14,7 @@
 #include "foundation/KZUtils.h"
 #include "foundation/Links.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "startup/ApplicationManager.h"
-#include "startup/LoginPopups.h"
+#include "screens/menus/LoginPopups.h"
 #include "ui/Parts.h"
 #include "ui/Popups.h"
 #include "ui/UIManager.h"
@@ -59,7 +59,7 @@ void EndGame() {
     KazvenFirebase::Instance()->LOGOUT_PROCESS = true;
     BehaviourTracker::Instance()->Enable = false;
     VirtualServerManager::CloseGuildServer();
-    ApplicationManager::QuitApp();
+    engine::App::Current().RequestQuit();
 }
 void LogOut() {
     if (KazvenFirebase::Instance()->IsAnonymous()) SettingData::Delete("DEBUG_LOGIN_KEY");

@@ -1,13 +1,13 @@
-#include "screens/battle/hud/TotalStatusUI.h"
+#include "battle/hud/TotalStatusUI.h"
 
 #include <algorithm>
 
+#include "battle/hud/BuffIcon.h"
 #include "combatants/damage/Damageable.h"
 #include "combatants/units/CharacterBehaviour.h"
 #include "engine/templates/Fields.h"
 #include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
-#include "screens/battle/hud/BuffIcon.h"
 
 namespace Kazven::UI {
 

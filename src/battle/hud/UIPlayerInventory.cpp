@@ -1,4 +1,4 @@
-#include "screens/battle/hud/UIPlayerInventory.h"
+#include "battle/hud/UIPlayerInventory.h"
 
 #include "engine/objects/Scenes.h"
 #include "foundation/KZUtils.h"

@@ -1,4 +1,4 @@
-#include "screens/battle/hud/WaveBulbs.h"
+#include "battle/hud/WaveBulbs.h"
 
 #include "engine/motion/Animator.h"
 #include "engine/templates/Fields.h"

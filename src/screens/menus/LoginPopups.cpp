@@ -1,4 +1,4 @@
-#include "startup/LoginPopups.h"
+#include "screens/menus/LoginPopups.h"
 
 #include <algorithm>
 

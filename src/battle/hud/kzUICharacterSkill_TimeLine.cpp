@@ -1,4 +1,4 @@
-#include "screens/battle/hud/kzUICharacterSkill_TimeLine.h"
+#include "battle/hud/kzUICharacterSkill_TimeLine.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "screens/battle/hud/CharacterSkillBtn.h"
+#include "battle/hud/CharacterSkillBtn.h"
 
 #include <cmath>
 

@@ -1,4 +1,4 @@
-#include "screens/battle/hud/UIStageClearItemList.h"
+#include "battle/hud/UIStageClearItemList.h"
 
 #include "engine/data/Format.h"
 #include "foundation/KZLocalization.h"

@@ -1,4 +1,4 @@
-#include "screens/battle/hud/Notices.h"
+#include "battle/hud/Notices.h"
 
 #include "engine/core/Time.h"
 #include "engine/data/Format.h"

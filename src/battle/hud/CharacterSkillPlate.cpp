@@ -1,8 +1,9 @@
-#include "screens/battle/hud/CharacterSkillPlate.h"
+#include "battle/hud/CharacterSkillPlate.h"
 
 #include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
 #include "battle/core/ShortcutManager.h"
+#include "battle/hud/CharacterSkillBtn.h"
 #include "combatants/skills/IActiveSkill.h"
 #include "combatants/units/PetBehaviour.h"
 #include "data/goals/BehaviourTracker.h"
@@ -15,7 +16,6 @@
 #include "engine/ui/Text.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/SkeletonCustomExtension.h"
-#include "screens/battle/hud/CharacterSkillBtn.h"
 #include "stats/characters/CharacterSkill.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/Pet.h"

@@ -1,10 +1,10 @@
-#include "screens/battle/contents/kzUITimeAttackTotalDamage.h"
+#include "battle/hud/kzUITimeAttackTotalDamage.h"
 
 #include <array>
 
+#include "battle/hud/TotalStatusUI.h"
 #include "engine/templates/Fields.h"
 #include "foundation/KZUtils.h"
-#include "screens/battle/hud/TotalStatusUI.h"
 
 namespace Kazven::UI {
 

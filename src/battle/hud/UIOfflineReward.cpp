@@ -1,4 +1,4 @@
-#include "screens/battle/hud/UIOfflineReward.h"
+#include "battle/hud/UIOfflineReward.h"
 
 #include <cmath>
 

@@ -1,4 +1,4 @@
-#include "screens/battle/hud/UIPetDamageMeter.h"
+#include "battle/hud/UIPetDamageMeter.h"
 
 #include <algorithm>
 

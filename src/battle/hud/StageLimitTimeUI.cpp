@@ -1,4 +1,4 @@
-#include "screens/battle/hud/StageLimitTimeUI.h"
+#include "battle/hud/StageLimitTimeUI.h"
 
 #include <algorithm>
 #include <cmath>

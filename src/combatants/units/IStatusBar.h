@@ -3,10 +3,6 @@
 #include <memory>
 #include <string>
 
-namespace Kazven::Data {
-class Pet;
-}
-
 namespace Kazven::Ingame {
 
 class _Buff;
@@ -20,15 +16,6 @@ public:
     virtual void RemoveBuffIcon(const std::shared_ptr<_Buff>& buff) = 0;
     virtual void StartDialogue(const std::string& text) = 0;
     virtual void ReturnToPool() = 0;  // it serves another unit from then on
-};
-
-// What units tell the battle screen.
-class IBattleScreen {
-public:
-    virtual ~IBattleScreen() = default;
-    virtual void ShowSkill(const std::shared_ptr<Data::Pet>& pet) = 0;
-    virtual void RefreshBossBuff(const std::shared_ptr<_Buff>& buff) = 0;
-    virtual void RemoveBossBuff(const std::shared_ptr<_Buff>& buff) = 0;
 };
 
 }  // namespace Kazven::Ingame

@@ -1,4 +1,4 @@
-#include "screens/battle/hud/StageRewardText.h"
+#include "battle/hud/StageRewardText.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "screens/battle/contents/kzUITowerClearCondition.h"
+#include "battle/hud/kzUITowerClearCondition.h"
 
 #include <algorithm>
 

@@ -1,14 +1,14 @@
-#include "screens/battle/hud/CharacterStatusUI.h"
+#include "battle/hud/CharacterStatusUI.h"
 
 #include <algorithm>
 
+#include "battle/hud/BuffIcon.h"
 #include "combatants/damage/Damageable.h"
 #include "combatants/units/IStatusUI.h"
 #include "engine/core/Time.h"
 #include "engine/routines/Waits.h"
 #include "engine/templates/Fields.h"
 #include "foundation/OtherExtension.h"
-#include "screens/battle/hud/BuffIcon.h"
 
 namespace Kazven::UI {
 

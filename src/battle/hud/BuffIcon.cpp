@@ -1,4 +1,4 @@
-#include "screens/battle/hud/BuffIcon.h"
+#include "battle/hud/BuffIcon.h"
 
 #include "combatants/skills/BuffManager.h"
 #include "engine/objects/Scenes.h"

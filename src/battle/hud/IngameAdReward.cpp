@@ -1,4 +1,4 @@
-#include "screens/battle/hud/IngameAdReward.h"
+#include "battle/hud/IngameAdReward.h"
 
 #include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"

@@ -1,4 +1,4 @@
-#include "screens/battle/hud/kzUIBossWarning.h"
+#include "battle/hud/kzUIBossWarning.h"
 
 #include "data/framework/ResHelper.h"
 #include "engine/data/Format.h"

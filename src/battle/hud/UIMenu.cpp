@@ -1,4 +1,4 @@
-#include "screens/menus/UIMenu.h"
+#include "battle/hud/UIMenu.h"
 
 #include "battle/core/GameManager.h"
 #include "items/inventory/ItemsData.h"

@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "combatants/units/IBattleScreen.h"
+#include "combatants/units/IStatusBar.h"
 #include "engine/math/Color.h"
 #include "engine/objects/Component.h"
 #include "engine/ui/Image.h"
