@@ -9,7 +9,7 @@
 #include "foundation/enums/EContents.h"
 #include "foundation/enums/EEquipmentType.h"
 #include "foundation/enums/EStageType.h"
-#include "online/Game.h"
+#include "support/Game.h"
 
 namespace Kazven {
 class kzTutoBase;

@@ -2,10 +2,10 @@
 
 #include "battle/core/GameManager.h"
 #include "engine/draw/Painter.h"
-#include "online/Game.h"
 #include "screens/tutorials/TutorialsData.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
+#include "support/Game.h"
 #include "ui/UIManager.h"
 
 using namespace Kazven;

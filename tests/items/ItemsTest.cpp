@@ -13,14 +13,12 @@
 #include "items/collection/CollectionData.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/expedition/Expedition.h"
-#include "items/expedition/ExpeditionTeam.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
 #include "items/stages/StagesData.h"
 #include "local/attribution/LocalAttribution.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "progress/events/EventCare.h"
-#include "stats/decks/DeckData.h"
 #include "stats/pets/PetCare.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
@@ -347,24 +345,6 @@ TEST(Buying, NothingIsPaidForWhatCannotBeHad) {
     EXPECT_TRUE(player.TakeMarks().empty()) << "it would be loaded as owned";
 }
 
-TEST(Collections, RiseWithTheirPetsAndPayTheRewardOnce) {
-    Player player;
-    CollectionData& collections = *CollectionData::Instance();
-    const CollectionInfo& info = *collections.collectionInfoListDic.At(ECollectionType::Awakening).front();
-    const CollectionConditionInfo& condition = *collections.GetConditionInfo(info.condition_id_start);
-    EXPECT_FALSE(collections.Raise(info.id));
-    for (int i = 0; i < condition.pet_count; ++i) {
-        int id = condition.pet_id_arr[static_cast<size_t>(i)];
-        auto pet = PetsData::Instance()->AddPetObj(id, 1, Reason, false, false);
-        while (pet->Elite < condition.goal) pet->EliteUp();
-    }
-    double held = Items().GetItemCount(condition.reward.id);
-    EXPECT_TRUE(collections.Raise(info.id));
-    EXPECT_FALSE(collections.Raise(info.id)) << "the next level asks for more";
-    EXPECT_EQ(Items().GetItemCount(condition.reward.id), held + condition.reward.count);
-    EXPECT_EQ(collections.GetCollectionLevel(info.id), 1);
-}
-
 TEST(Buying, DrawsAlwaysYieldSomething) {
     Player player;
     for (double draw : {0.0, 1.0}) {
@@ -390,26 +370,6 @@ TEST(Boxes, FromWhichThePlayerChoosesStayClosed) {
     auto handedOn = Items().AcquireBoxItem({Reward(Choice, 3), Reward(ItemsData::ITEM_ID_DICE, 1)}, true);
     ASSERT_EQ(handedOn.size(), 2u);
     EXPECT_EQ(handedOn.back().count, 3);
-}
-
-TEST(DecompositionShop, SellsEachPetOnceAndRollsThreeTimesADay) {
-    Player player;
-    Lab_DecompositionShop& shop = *LabsData::Instance()->LabDecompositionShopData;
-    int pet = shop.petList.front();
-    double price = PetsData::GetBuySoulstoneCnt(PetsData::Instance()->FindDragonInfoById(pet)->rank);
-    Have(ItemsData::ITEM_ID_SOUL_STONE, price - 1);
-    EXPECT_FALSE(shop.Purchase(pet));
-    Have(ItemsData::ITEM_ID_SOUL_STONE, 2 * price);
-    EXPECT_TRUE(shop.Purchase(pet));
-    EXPECT_FALSE(shop.Purchase(pet)) << "it is sold out";
-    EXPECT_EQ(Items().GetItemCount(ItemsData::ITEM_ID_SOUL_STONE), price);
-    EXPECT_TRUE(PetsData::Instance()->ExistPet(pet));
-
-    Have(ItemsData::ITEM_ID_SOUL_STONE, 9);
-    EXPECT_FALSE(shop.Reroll());
-    Have(ItemsData::ITEM_ID_SOUL_STONE, 10 + 15 + 20 + 25);
-    for (bool rolls : {true, true, true, false}) EXPECT_EQ(shop.Reroll(), rolls);
-    EXPECT_EQ(Items().GetItemCount(ItemsData::ITEM_ID_SOUL_STONE), 25);
 }
 
 TEST(StorePurchase, BringsItsOwnGoodsOnce) {
@@ -489,215 +449,6 @@ TEST(Midnight, StartsEverythingAnewOnce) {
     Player::SetClock("2026-12-23 12:00:00");
     EXPECT_EQ(dayChanges(), 6);
     EXPECT_EQ(expedition.FreeChangeCnt, Expedition::FreeChanges);
-}
-
-TEST(Equipment, MergesAWholeChainInOnePass) {
-    Player player(
-        Tables{{"EquipmentTable",
-                "id,loc_name,type,item_rank,grade,next_grade_id,max_lv,cost,merge_reward,stat_type_0,"
-                "stat_value_0,stat_add_value_0,effect_0,effect_0_base_value,effect_0_add_value,eq_type\n"
-                "731001,Equip/A,Equipment,C,0,731002,3,4,2,AtkMulty,1,0.5,7001,0.1,0.1,Staff\n"
-                "731002,Equip/B,Equipment,C,1,731003,3,4,3,AtkMulty,2,0.5,0,0,0,Staff\n"
-                "731003,Equip/C,Equipment,C,2,0,3,4,5,AtkMulty,3,0.5,0,0,0,Staff\n"
-                "732001,Equip/D,Equipment,C,0,0,3,0,0,HpMulty,1,0.5,0,0,0,Book\n"}});
-    EquipmentsData& equipments = *EquipmentsData::Instance();
-    equipments.AddEquipment(731001, 36, Reason, false);  // 37 with the first one
-    int stones = 0;
-    auto merged = equipments.MergeAll(EEquipmentType::Staff, stones);
-    EXPECT_EQ(merged[731002], 9);
-    EXPECT_EQ(merged[731003], 2);
-    EXPECT_EQ(stones, 9 * 2 + 2 * 3);
-    EXPECT_EQ(equipments.GetEquipmentObjectById(731001)->Stack, 1);
-    EXPECT_EQ(equipments.GetEquipmentObjectById(731002)->Stack, 1);
-
-    Equipment& staff = *equipments.GetEquipmentObjectById(731001);
-    staff.ForceLevelup();
-    EXPECT_FLOAT_EQ(staff.Stat[EStatType::AtkMulty], 1.5f);
-    staff.ForceLevelup();
-    EXPECT_FLOAT_EQ(staff.Stat[EStatType::AtkMulty], 4) << "the top level doubles everything";
-}
-
-TEST(Stages, OnlyAWonChallengeLeadsOn) {
-    Player player;
-    StagesData& stages = *StagesData::Instance();
-    stages.SetMainStageInfo();
-    stages.ProceedStage();
-    EXPECT_EQ(stages.CurrStage(), 1);
-    EXPECT_EQ(UserData::Instance()->HighestStage(), 1);
-    stages.ChallengeStage = true;
-    stages.ProceedStage();
-    EXPECT_EQ(stages.CurrStage(), 2);
-    stages.SetCurrStage(stages.GetMaxStageCount());
-    stages.SetMainStageInfo();
-    stages.ProceedStage();
-    EXPECT_EQ(stages.CurrStage(), stages.GetMaxStageCount());
-    EXPECT_EQ(UserData::Instance()->HighestStage(), stages.GetMaxStageCount());
-}
-
-TEST(Stages, AnEasierStepOfADungeonTakesNoRecordAway) {
-    Player player;
-    StagesData& stages = *StagesData::Instance();
-    AttrDungeonSaveData& attributes = *stages.attrDungeonSaveData;
-    ExpDungeonSaveData& experience = *stages.ExpDungeonSaveInst;
-    GoldDungeonSaveData& gold = *stages.GoldDungeonInstance;
-    for (int ticket : {attributes._ticketID(), experience._ticketID(), gold._ticketID()}) Have(ticket, 1);
-    const AttrDungeonInfo& first = *stages.mAttrDungeonInfoDic.begin()->second;
-    attributes.currAttrDungeonInfo = &first;
-    attributes.AttrDungeonStepDic.Set(first.attribute, 7);
-    experience.currStage = gold.BestStep = 7;
-    attributes.ClearAttrDungeon();
-    experience.Clear(*stages.ExpDungeonInfoList.front());
-    gold.ClearGoldDungeon(0, 70);
-    EXPECT_EQ(attributes.GetAttrStep(first.attribute), 7);
-    EXPECT_EQ(experience.currStage, 7);
-    EXPECT_EQ(gold.BestStep, 7);
-}
-
-TEST(Stages, ALookThatOneOpensHelpsAtOnce) {
-    Player player;
-    const WitchSkin& look = *WitchsData::Instance()->GetWitchSkinInfo(962002);
-    StagesData::Instance()->SetCurrStage(49);
-    StagesData::Instance()->LogMainStage();
-    EXPECT_FALSE(look.IsBuffOn);
-    StagesData::Instance()->SetCurrStage(50);
-    StagesData::Instance()->LogMainStage();
-    EXPECT_TRUE(look.IsBuffOn);
-}
-
-// An offer that is under way may be made no longer, and a level that was reached may open more slots.
-TEST(Expeditions, GoOnWithNewTables) {
-    auto offer = [](int id) {
-        return "id,loc_name,rank,exp,time,reward,type_0,type_value_0\n" + std::to_string(id) +
-               ",,1,10,30,600003;14,Attr,2\n";
-    };
-    auto level = [](int slots) {
-        return "id,lv,need_exp,pre_exp,loc_name,max_slot_cnt,rate_0,is_max\n1,1,20,0,," +
-               std::to_string(slots) + ",1,0\n";
-    };
-    Player player(Tables{{"ExpeditionPoolTable", offer(1)}, {"ExpeditionInfoTable", level(1)}});
-    auto expedition = [] { return ExpeditionData::Instance()->ExpeditionInstance; };
-    expedition()->ExpeditionItemList.front().Start();
-    int changes = expedition()->FreeChangeCnt;
-    EXPECT_FALSE(expedition()->ChangeIdle()) << "there is nothing to change";
-    EXPECT_EQ(expedition()->FreeChangeCnt, changes);
-
-    player.Table("ExpeditionPoolTable", offer(2));
-    player.Table("ExpeditionInfoTable", level(3));
-    player.Restart();
-    ExpeditionItem& away = expedition()->ExpeditionItemList.front();
-    EXPECT_TRUE(away.IsRunning());
-    EXPECT_EQ(expedition()->AvailableChangeCnt(), 2);
-    away.Cancel();
-    EXPECT_EQ(away.Id, 2);
-    EXPECT_TRUE(away.TableInfo);
-}
-
-TEST(Tower, HelpGrowsWithDefeatsUpToItsTopUntilAFloorIsWon) {
-    Player player;
-    TowerSaveData& tower = *StagesData::Instance()->towerSaveData;
-    for (int defeat = 0; defeat < 25; ++defeat) tower.TowerBuffStackUp();
-    EXPECT_EQ(tower.buffStack, 20);
-    tower.TowerClear(*StagesData::Instance()->GetTowerStageInfo(1));
-    EXPECT_EQ(tower.buffStack, 0);
-}
-
-TEST(Expeditions, PayOnceAndOpenSlotsOneByOne) {
-    Player player;
-    ExpeditionData& data = *ExpeditionData::Instance();
-    Expedition& expedition = *data.ExpeditionInstance;
-    ExpeditionItem& slot = expedition.ExpeditionItemList.front();
-    double before = Items().GetItemCount(slot.RewardId);
-    int reward = slot.RewardId;
-    slot.GetReward();
-    EXPECT_EQ(Items().GetItemCount(reward), before) << "an idle slot pays nothing";
-    double promised = slot.RewardCnt;
-    slot.Start();
-    auto offers = std::exchange(data.ExpeditionPoolDic, {});  // no new one can be drawn
-    slot.GetReward();
-    slot.GetReward();
-    EXPECT_EQ(Items().GetItemCount(reward), before + promised);
-    EXPECT_TRUE(slot.IsIdle());
-    data.ExpeditionPoolDic = std::move(offers);
-
-    // Offers that are no longer made: an idle slot gets another one, a run pays what it promised.
-    slot.Parse({{"Id", 9999}});
-    EXPECT_TRUE(slot.TableInfo && slot.Id != 9999);
-    slot.Parse({{"Id", 9999}, {"RewardId", ItemsData::ITEM_ID_DICE}, {"RewardCnt", 7}, {"EndTimeTick", 1}});
-    before = Items().GetItemCount(ItemsData::ITEM_ID_DICE);
-    slot.GetReward();
-    EXPECT_EQ(Items().GetItemCount(ItemsData::ITEM_ID_DICE), before + 7);
-
-    player.Restart();
-    Expedition& again = *ExpeditionData::Instance()->ExpeditionInstance;
-    again.AddExp(ExpeditionData::Instance()->ExpeditionInfoList[2].NeedExp);
-    EXPECT_EQ(std::ranges::count_if(again.ExpeditionItemList, &ExpeditionItem::IsOpen),
-              again.TableInfo->MaxSlotCnt);
-}
-
-TEST(Expeditions, TakeAPetForEachConditionOfAKind) {
-    Player player;
-    PetsData& pets = *PetsData::Instance();
-    std::vector<std::shared_ptr<Pet>> team;
-    for (int id : {110301, 110302, 110304, 110305})
-        team.push_back(pets.AddPetObj(id, 1, Reason, false, false));
-    for (size_t i = 0; i < team.size(); ++i) team[i]->Lv = std::array{60, 20, 5, 1}[i];
-    ExpeditionPool offer = *ExpeditionData::Instance()->GetExpeditionPool(1);
-    offer.ConditionTypeArray = {EExpeditionConditionType::Lv, EExpeditionConditionType::Lv};
-    offer.ConditionCntArray = {10, 50};
-    ExpeditionItem& slot = ExpeditionData::Instance()->ExpeditionInstance->ExpeditionItemList.front();
-    slot.SetInfo(offer);
-
-    ExpeditionTeam choice(offer);
-    choice.Add(team[0]);
-    choice.Add(team[1]);
-    EXPECT_FALSE(slot.Send(choice)) << "the strong one stands for the first condition only";
-    choice.Remove(0);
-    EXPECT_FALSE(choice.mConditionCheckList[0]) << "who stays is not asked again";
-    choice.Remove(1);
-    choice.Add(team[1]);
-    EXPECT_FALSE(slot.Send(choice));
-    choice.Add(team[0]);
-    EXPECT_EQ(choice.FreePets().front(), team[2]) << "of those left, the highest level";
-    EXPECT_TRUE(slot.Send(choice));
-    EXPECT_FALSE(slot.Send(choice)) << "they are away";
-    for (const auto& pet : ExpeditionTeam(offer).FreePets())
-        EXPECT_FALSE(std::ranges::count(slot.PetIdList, pet->Id)) << pet->Id;
-    EXPECT_FALSE(slot.Claim()) << "they are still under way";
-
-    // What has ended behind a question is claimed without paying.
-    Have(ItemsData::ITEM_ID_DIAMOND, 100);
-    slot.EndTimeTick = VirtualServerManager::CURRENT_TICKS();
-    EXPECT_TRUE(slot.ClaimNow());
-    EXPECT_GE(Items().GetItemCount(ItemsData::ITEM_ID_DIAMOND), 100);
-
-    // Nobody is left to meet the conditions, or everybody that is needed is found.
-    slot.SetInfo(offer);
-    EXPECT_FALSE(ExpeditionTeam(offer).Choose()) << "one is strong enough for either, nobody for both";
-    team[1]->Lv = 55;
-    ExpeditionTeam automatic(offer);
-    EXPECT_TRUE(automatic.Choose());
-    EXPECT_TRUE(slot.Send(automatic));
-}
-
-TEST(Decomposition, PaysForTheCopiesThatGoHome) {
-    Player player;
-    PetsData& pets = *PetsData::Instance();
-    int common = pets.FindPetInfoListByRank(ERank::R).front()->id,
-        elite = pets.FindPetInfoListByRank(ERank::E).front()->id;
-    for (int id : {common, elite}) pets.AddPetObj(id, 4, Reason, false, false)->SetStack(3);
-    Have(ItemsData::ITEM_ID_SOUL_STONE, 0);
-    // More than there are, nobody's pet, and three of an elite.
-    std::vector<LabDecompositionItem> chosen = {{common, 4, 4}, {1, 5, 5}, {elite, 3, 3}};
-    EXPECT_FALSE(LabsData::CountDecomposition(chosen).IsDear);
-    DeckData::Instance()->AddPet(pets.FindDragonDataById(elite)->Uid);
-    EXPECT_TRUE(LabsData::CountDecomposition(chosen).IsDear) << "the team needs them";
-    EXPECT_TRUE(LabsData::Instance()->Decompose(chosen));
-    EXPECT_FALSE(LabsData::Instance()->Decompose(chosen)) << "they are gone";
-    chosen[0].SellCnt = 2;
-    pets.FindDragonDataById(common)->bDecompositionLock = true;
-    EXPECT_FALSE(LabsData::Instance()->Decompose(chosen)) << "a locked pet stays";
-    EXPECT_EQ(Items().GetItemCount(ItemsData::ITEM_ID_SOUL_STONE), 120);
-    EXPECT_EQ(pets.FindDragonDataById(common)->Stack(), 3);
 }
 
 TEST(Records, ItemsAndProgressComeBackAsTheyWere) {

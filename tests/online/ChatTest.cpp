@@ -3,9 +3,9 @@
 #include "battle/core/ShortcutManager.h"
 #include "data/profile/UserData.h"
 #include "engine/input/Input.h"
-#include "online/Game.h"
 #include "online/services/ChatMessageManager.h"
 #include "screens/menus/social/UIChat.h"
+#include "support/Game.h"
 #include "ui/UIManager.h"
 
 using namespace Kazven;

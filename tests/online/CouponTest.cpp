@@ -6,8 +6,8 @@
 #include "engine/input/InputGates.h"
 #include "local/cloud/LocalCloud.h"
 #include "local/gameserver/CouponServer.h"
-#include "online/Game.h"
 #include "online/gameserver/VirtualServerManager.h"
+#include "support/Game.h"
 #include "support/Player.h"
 #include "ui/UIManager.h"
 

@@ -3,8 +3,8 @@
 #include "engine/device/Device.h"
 #include "engine/ui/Text.h"
 #include "foundation/KZLocalization.h"
-#include "online/Game.h"
 #include "online/cloud/CloudRecords.h"
+#include "support/Game.h"
 
 using namespace Kazven;
 using engine::Value;

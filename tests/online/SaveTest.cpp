@@ -9,8 +9,8 @@
 #include "foundation/ServerClock.h"
 #include "items/inventory/MiscellaneousData.h"
 #include "local/time/TimeServer.h"
-#include "online/Game.h"
 #include "online/cloud/KazvenFirebase.h"
+#include "support/Game.h"
 #include "ui/UIManager.h"
 
 using namespace Kazven;

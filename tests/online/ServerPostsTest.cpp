@@ -5,8 +5,8 @@
 #include "data/profile/SaveSchedule.h"
 #include "local/gameserver/GameServer.h"
 #include "local/time/TimeServer.h"
-#include "online/Game.h"
 #include "online/gameserver/VirtualServerManager.h"
+#include "support/Game.h"
 
 using namespace Kazven;
 

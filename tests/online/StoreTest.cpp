@@ -4,9 +4,9 @@
 #include "engine/input/InputGates.h"
 #include "local/attribution/LocalAttribution.h"
 #include "local/store/LocalStore.h"
-#include "online/Game.h"
 #include "progress/events/EventKinds.h"
 #include "progress/events/TotalEventsData.h"
+#include "support/Game.h"
 #include "support/Holdings.h"
 
 using namespace Kazven;

@@ -13,6 +13,7 @@
 #include "progress/events/TotalEventsData.h"
 #include "progress/quests/QuestsData.h"
 #include "screens/battle/contents/UIAttrDungeonDetail.h"
+#include "screens/menus/NotiIconHelper.h"
 #include "screens/menus/TutorialFloatingBtn.h"
 #include "screens/menus/UIQuest.h"
 #include "screens/menus/events/EventCells.h"
@@ -206,6 +207,23 @@ TEST_F(Menus, TheGuideCountsUpToItsGoal) {
         guide.SetCount(count, 40);
         EXPECT_EQ(guide.TMPTutorialCount->GetText(), shown);
     }
+}
+
+TEST(Badge, IsPutOnOnceAndNotInTheFirstStepsOfTheGuide) {
+    Player player{{}, "build/content"};
+    engine::SceneObject& button = engine::CreateObject("Button");
+    button.MakeRect();
+    NotiIconHelper::Pointing(button);
+    EXPECT_FALSE(NotiIconHelper::PointingExist(button)) << "the badge is not loaded yet";
+    player.Await(NotiIconHelper::Initialize());
+
+    NotiIconHelper::Pointing(button);
+    EXPECT_EQ(button.ChildCount(), 0u);
+    NotiIconHelper::Pointing(button, false);
+    NotiIconHelper::Pointing(button, false);
+    EXPECT_EQ(button.ChildCount(), 1u);
+    for (int times = 0; times < 2; ++times) NotiIconHelper::Release(button);
+    EXPECT_EQ(button.ChildCount(), 0u);
 }
 
 TEST(Titles, WhatIsWornComesFirstThenWhatCanBeHad) {

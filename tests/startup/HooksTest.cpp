@@ -6,8 +6,8 @@
 #include "data/profile/SaveSchedule.h"
 #include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
-#include "online/Game.h"
 #include "online/cloud/KazvenFirebase.h"
+#include "support/Game.h"
 #include "support/Player.h"
 #include "ui/UIManager.h"
 

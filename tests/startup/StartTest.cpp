@@ -7,8 +7,8 @@
 #include "engine/ui/Finger.h"
 #include "engine/ui/Text.h"
 #include "items/lab/LabsData.h"
-#include "online/Game.h"
 #include "online/cloud/KazvenFirebase.h"
+#include "support/Game.h"
 
 using namespace Kazven;
 using engine::ValueMap;

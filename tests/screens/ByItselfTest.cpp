@@ -5,11 +5,11 @@
 #include "engine/ui/Finger.h"
 #include "foundation/ServerClock.h"
 #include "local/time/TimeServer.h"
-#include "online/Game.h"
 #include "progress/quests/QuestsData.h"
 #include "screens/menus/AchiveFloatingBtn.h"
 #include "screens/tutorials/TutorialManager.h"
 #include "screens/tutorials/TutorialsData.h"
+#include "support/Game.h"
 #include "ui/UIManager.h"
 
 using namespace Kazven;

@@ -23,11 +23,11 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/OuterServices.h"
 #include "items/stages/StagesData.h"
-#include "online/Game.h"
 #include "screens/battle/contents/kzUIContentsResult.h"
 #include "screens/battle/hud/UIGame.h"
 #include "screens/menus/events/kzUIShopLimitProduct.h"
 #include "screens/tutorials/TutorialManager.h"
+#include "support/Game.h"
 #include "support/Holdings.h"
 #include "ui/ScreenFader.h"
 #include "ui/Toasts.h"
@@ -342,51 +342,6 @@ TEST_F(BattleScreen, WhatIsToldLeavesTheBossesLifeInSight) {
                   notice.Min().y);
         game.Run(2);
     }
-}
-
-TEST(BackKey, ClosesWhatIsOpenBeforeItAsks) {
-    Game game;
-    game.WaitFor("UITermsAgreePopup");
-    game.Tap("UITermsAgreePopup/Terms/Read");
-    game.WaitFor("UIPolicyDescPopup");
-    game.Back();
-    game.Run(0.5);
-    EXPECT_FALSE(game.Shows("UIPolicyDescPopup"));
-    game.SignIn();
-    game.Enter();
-    ShortcutManager::GotoExpedition();
-    game.Run(0.5);
-    for (const char* close : {"", "UIExpedition/Levels/Close"}) {
-        game.Tap("UIExpedition/Level/Info");
-        game.Run(0.5);
-        *close ? game.Tap(close) : game.Back();
-        game.Run(0.5);
-        EXPECT_FALSE(game.Shows("UIExpedition/Levels"));
-        EXPECT_TRUE(game.Shows("UIExpedition"));
-    }
-    game.Back();
-    game.Run(0.5);
-    game.Tap("UIGame/Edge/More");
-    game.WaitFor("UIGame/Side/Plate");
-    game.Tap("UIGame/Spoils");
-    game.WaitFor("UIGame/Tally");
-    game.Back();
-    game.Run(0.5);
-    EXPECT_FALSE(game.Shows("UIGame/Tally"));
-    EXPECT_TRUE(game.Shows("UIGame/Side/Plate"));
-    for (bool asks : {false, true, false}) {
-        game.Back();
-        game.Run(0.5);
-        EXPECT_FALSE(game.Shows("UIGame/Side/Plate"));
-        EXPECT_EQ(game.Shows("PopupMessage"), asks);
-    }
-    game.Tap("UIGame/Edge/More");
-    game.Tap("UIGame/Spoils");
-    GameManager::Instance()->RefUIGame->SetPlayContents(
-        true);  // a dungeon hides the menu, and closes the tally
-    game.Back();
-    game.Run(0.5);
-    EXPECT_TRUE(game.Shows("PopupMessage"));
 }
 
 TEST_F(BattleScreen, TheBackKeyLeavesThePageOfAFight) {

@@ -1,4 +1,4 @@
-#include "online/Game.h"
+#include "support/Game.h"
 
 #include <gtest/gtest.h>
 

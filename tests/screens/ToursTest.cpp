@@ -28,7 +28,6 @@
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/stages/StagesData.h"
-#include "online/Game.h"
 #include "screens/battle/hud/UIGame.h"
 #include "screens/growth/witch/UIWitchManagement_EquipGroup.h"
 #include "screens/growth/witch/UIWitchManagement_Equip_InfoGroup.h"
@@ -39,6 +38,7 @@
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
+#include "support/Game.h"
 #include "ui/UIManager.h"
 
 using namespace Kazven;

@@ -4,9 +4,9 @@
 #include "engine/input/Input.h"
 #include "engine/input/InputGates.h"
 #include "local/gameserver/GameServer.h"
-#include "online/Game.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "screens/menus/social/PopupMessageChangeNickName.h"
+#include "support/Game.h"
 #include "support/Holdings.h"
 #include "ui/UIManager.h"
 

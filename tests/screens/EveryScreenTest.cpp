@@ -2,8 +2,8 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/core/ShortcutManager.h"
-#include "online/Game.h"
 #include "screens/battle/hud/UIGame.h"
+#include "support/Game.h"
 #include "support/Taps.h"
 #include "ui/UIManager.h"
 

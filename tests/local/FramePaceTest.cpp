@@ -4,7 +4,7 @@
 #include "foundation/OuterServices.h"
 #include "local/time/FramePace.h"
 #include "local/time/TimeServer.h"
-#include "online/Game.h"
+#include "support/Game.h"
 #include "ui/UIManager.h"
 
 using namespace Kazven;
