@@ -13,12 +13,11 @@
 #include "data/profile/PostData.h"
 #include "data/profile/SettingData.h"
 #include "data/profile/UserData.h"
-#include "data/profile/WitchsData.h"
+#include "data/stages/StagesData.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/expedition/Expedition.h"
 #include "items/expedition/ExpeditionTeam.h"
 #include "items/lab/LabsData.h"
-#include "items/stages/StagesData.h"
 #include "progress/hints/GrowthAdvice.h"
 #include "progress/quests/QuestsData.h"
 #include "screens/battle/contents/kzUIContentsResult.h"
@@ -32,6 +31,7 @@
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
 #include "stats/witch/WitchCare.h"
+#include "stats/witch/WitchsData.h"
 #include "ui/UIManager.h"
 
 using namespace Kazven;

@@ -6,10 +6,10 @@
 #include "battle/directors/kzGameDirector_MainStage.h"
 #include "data/profile/SettingData.h"
 #include "data/profile/UserData.h"
-#include "data/profile/WitchsData.h"
+#include "data/stages/StagesData.h"
 #include "items/inventory/ItemsData.h"
-#include "items/stages/StagesData.h"
 #include "stats/witch/Witch.h"
+#include "stats/witch/WitchsData.h"
 #include "support/Battle.h"
 
 using namespace Kazven;

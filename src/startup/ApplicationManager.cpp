@@ -5,7 +5,7 @@
 #include <memory>
 
 #include "battle/core/GameManager.h"
-#include "data/profile/SaveSchedule.h"
+#include "data/framework/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"

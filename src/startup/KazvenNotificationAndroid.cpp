@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/profile/SaveSchedule.h"
+#include "data/framework/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "engine/device/Notifications.h"
 #include "foundation/KZLocalization.h"

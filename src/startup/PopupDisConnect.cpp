@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "battle/core/GameManager.h"
-#include "data/profile/SaveSchedule.h"
+#include "data/framework/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "engine/core/App.h"
 #include "engine/routines/Waits.h"

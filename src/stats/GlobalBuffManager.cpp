@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "data/profile/PortraitsData.h"
-#include "data/profile/WitchsData.h"
 #include "foundation/OuterServices.h"
 #include "items/collection/CollectionData.h"
 #include "items/equipment/EquipmentsData.h"
@@ -13,6 +12,7 @@
 #include "stats/pets/PetsData.h"
 #include "stats/skills/SkillsData.h"
 #include "stats/witch/Witch.h"
+#include "stats/witch/WitchsData.h"
 
 namespace Kazven::Data {
 

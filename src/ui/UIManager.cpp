@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/profile/SaveSchedule.h"
+#include "data/framework/SaveSchedule.h"
 #include "engine/device/Device.h"
 #include "engine/input/InputGates.h"
 #include "engine/objects/Scenes.h"

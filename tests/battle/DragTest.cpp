@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "data/profile/WitchsData.h"
+#include "data/goals/MiscellaneousData.h"
 #include "engine/input/Input.h"
-#include "items/inventory/MiscellaneousData.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
+#include "stats/witch/WitchsData.h"
 #include "support/Battle.h"
 
 using namespace Kazven;

@@ -5,11 +5,11 @@
 #include "combatants/skills/SkillController.h"
 #include "data/profile/SettingData.h"
 #include "data/profile/UserData.h"
+#include "data/stages/StagesData.h"
 #include "engine/assets/Catalogue.h"
 #include "items/inventory/ItemsData.h"
-#include "items/stages/MonstersData.h"
-#include "items/stages/StagesData.h"
 #include "stats/monsters/MonsterInfo.h"
+#include "stats/monsters/MonstersData.h"
 #include "support/Battle.h"
 
 using namespace Kazven;

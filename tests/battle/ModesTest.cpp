@@ -5,15 +5,15 @@
 #include "battle/core/FieldTeam.h"
 #include "battle/directors/kzGameDirector.h"
 #include "combatants/bullets/BulletPool.h"
-#include "data/profile/SaveSchedule.h"
+#include "data/framework/SaveSchedule.h"
 #include "data/profile/UserData.h"
-#include "data/profile/WitchsData.h"
+#include "data/stages/StagesData.h"
 #include "items/inventory/ItemsData.h"
-#include "items/stages/StagesData.h"
 #include "screens/battle/contents/kzUIContentsResult.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
+#include "stats/witch/WitchsData.h"
 #include "support/Battle.h"
 
 using namespace Kazven;

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "battle/directors/kzGameDirector_TimeAttack.h"
+#include "data/stages/StagesData.h"
 #include "engine/input/InputGates.h"
 #include "engine/ui/Finger.h"
 #include "items/inventory/ItemsData.h"
-#include "items/stages/StagesData.h"
 #include "local/cloud/LocalCloud.h"
 #include "local/time/TimeServer.h"
 #include "online/cloud/KazvenFirebase.h"

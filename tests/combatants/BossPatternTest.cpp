@@ -6,7 +6,7 @@
 #include "engine/assets/Catalogue.h"
 #include "engine/data/Format.h"
 #include "engine/skeleton/Skeleton.h"
-#include "items/stages/MonstersData.h"
+#include "stats/monsters/MonstersData.h"
 #include "support/Battle.h"
 
 using namespace Kazven;

@@ -2,7 +2,7 @@
 
 #include "data/profile/PortraitsData.h"
 #include "items/inventory/ItemsData.h"
-#include "items/stages/MonstersData.h"
+#include "stats/monsters/MonstersData.h"
 #include "stats/pets/PetsData.h"
 #include "stats/skills/SkillsData.h"
 #include "support/Player.h"

@@ -4,9 +4,10 @@
 #include <set>
 
 #include "content/ShippedTable.h"
+#include "data/goals/MiscellaneousData.h"
 #include "data/goals/kzQuestUtil.h"
 #include "data/profile/UserData.h"
-#include "data/profile/WitchsData.h"
+#include "data/stages/StagesData.h"
 #include "engine/templates/Templates.h"
 #include "foundation/enums/EApplyType.h"
 #include "foundation/enums/EBehaviour.h"
@@ -19,13 +20,12 @@
 #include "items/equipment/EquipmentsData.h"
 #include "items/expedition/Expedition.h"
 #include "items/inventory/ItemsData.h"
-#include "items/inventory/MiscellaneousData.h"
 #include "items/lab/LabsData.h"
-#include "items/stages/MonstersData.h"
-#include "items/stages/StagesData.h"
 #include "screens/tutorials/kzTutoBase.h"
+#include "stats/monsters/MonstersData.h"
 #include "stats/pets/PetsData.h"
 #include "stats/skills/SkillsData.h"
+#include "stats/witch/WitchsData.h"
 #include "support/Player.h"
 
 using namespace Kazven;

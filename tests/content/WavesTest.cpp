@@ -4,11 +4,11 @@
 #include <set>
 #include <sstream>
 
+#include "data/stages/StagesData.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/data/Value.h"
 #include "foundation/ConstIngame.h"
-#include "items/stages/MonstersData.h"
-#include "items/stages/StagesData.h"
+#include "stats/monsters/MonstersData.h"
 #include "support/Player.h"
 
 using namespace Kazven;

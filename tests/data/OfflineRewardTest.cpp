@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "data/profile/UserData.h"
+#include "data/stages/StagesData.h"
 #include "foundation/OuterServices.h"
 #include "items/inventory/DropEventManager.h"
 #include "items/inventory/ItemsData.h"
-#include "items/stages/StagesData.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "stats/GlobalBuffManager.h"
 #include "support/Player.h"

@@ -3,12 +3,12 @@
 #include "data/goals/BehaviourTracker.h"
 #include "data/profile/UserConditionData.h"
 #include "data/profile/UserData.h"
-#include "data/profile/WitchsData.h"
+#include "data/stages/StagesData.h"
 #include "foundation/OuterServices.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
-#include "items/stages/StagesData.h"
 #include "screens/tutorials/TutorialsData.h"
+#include "stats/witch/WitchsData.h"
 #include "support/Player.h"
 
 using namespace Kazven;

@@ -2,18 +2,18 @@
 
 #include <functional>
 
-#include "data/profile/WitchsData.h"
+#include "data/stages/StagesData.h"
 #include "engine/templates/Templates.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/expedition/Expedition.h"
 #include "items/lab/LabsData.h"
-#include "items/stages/StagesData.h"
 #include "progress/events/EventCare.h"
 #include "progress/quests/QuestsData.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetCare.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/WitchCare.h"
+#include "stats/witch/WitchsData.h"
 #include "support/Holdings.h"
 #include "support/Player.h"
 

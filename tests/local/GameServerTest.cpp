@@ -5,7 +5,7 @@
 
 #include "data/profile/PostData.h"
 #include "data/profile/UserData.h"
-#include "items/stages/StagesData.h"
+#include "data/stages/StagesData.h"
 #include "local/cloud/CloudTree.h"
 #include "local/cloud/LocalCloud.h"
 #include "local/gameserver/GameServer.h"

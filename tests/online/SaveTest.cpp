@@ -1,13 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "battle/core/GameManager.h"
+#include "data/framework/SaveSchedule.h"
+#include "data/goals/MiscellaneousData.h"
 #include "data/profile/EventSystemManager.h"
 #include "data/profile/PostData.h"
-#include "data/profile/SaveSchedule.h"
 #include "engine/device/Device.h"
 #include "engine/input/InputGates.h"
 #include "foundation/ServerClock.h"
-#include "items/inventory/MiscellaneousData.h"
 #include "local/time/TimeServer.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "support/Game.h"

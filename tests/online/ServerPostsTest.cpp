@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "data/framework/SaveSchedule.h"
 #include "data/profile/PostData.h"
-#include "data/profile/SaveSchedule.h"
 #include "local/gameserver/GameServer.h"
 #include "local/time/TimeServer.h"
 #include "online/gameserver/VirtualServerManager.h"

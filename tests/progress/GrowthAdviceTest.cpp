@@ -1,13 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "data/profile/UserData.h"
-#include "data/profile/WitchsData.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "progress/hints/GrowthAdvice.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
+#include "stats/witch/WitchsData.h"
 #include "support/Player.h"
 
 using namespace Kazven;

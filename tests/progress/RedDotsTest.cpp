@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "data/profile/UserData.h"
-#include "data/profile/WitchsData.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/expedition/Expedition.h"
 #include "progress/hints/kzNotifyManager.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
+#include "stats/witch/WitchsData.h"
 #include "support/Holdings.h"
 #include "support/Player.h"
 

@@ -3,10 +3,10 @@
 #include <vector>
 
 #include "battle/core/ShortcutManager.h"
+#include "data/goals/MiscellaneousData.h"
 #include "data/profile/UserData.h"
 #include "items/collection/CollectionData.h"
 #include "items/inventory/ItemsData.h"
-#include "items/inventory/MiscellaneousData.h"
 #include "stats/pets/PetsData.h"
 #include "support/Player.h"
 #include "support/Taps.h"

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "data/goals/BehaviourTracker.h"
+#include "data/stages/StagesData.h"
 #include "engine/templates/Templates.h"
 #include "items/expedition/Expedition.h"
 #include "items/inventory/ItemsData.h"
-#include "items/stages/StagesData.h"
 #include "progress/quests/QuestsData.h"
 #include "screens/tutorials/TutorialsData.h"
 #include "support/Player.h"

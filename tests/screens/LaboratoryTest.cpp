@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "data/goals/MiscellaneousData.h"
 #include "engine/input/InputGates.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RecyclingList.h"
@@ -7,7 +8,6 @@
 #include "engine/ui/Text.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
-#include "items/inventory/MiscellaneousData.h"
 #include "items/lab/LabsData.h"
 #include "stats/pets/PetsData.h"
 #include "support/Holdings.h"

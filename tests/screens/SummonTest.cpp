@@ -5,15 +5,14 @@
 #include <map>
 #include <utility>
 
+#include "data/goals/MiscellaneousData.h"
 #include "data/goals/kzQuestUtil.h"
-#include "data/profile/WitchsData.h"
 #include "engine/core/Random.h"
 #include "engine/input/InputGates.h"
 #include "engine/ui/RecyclingList.h"
 #include "engine/ui/Text.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
-#include "items/inventory/MiscellaneousData.h"
 #include "local/LocalServices.h"
 #include "local/adverts/LocalAdverts.h"
 #include "online/cloud/KazvenFirebase.h"
@@ -23,6 +22,7 @@
 #include "stats/pets/PetsData.h"
 #include "stats/summons/SummonLevel.h"
 #include "stats/witch/Witch.h"
+#include "stats/witch/WitchsData.h"
 #include "support/Holdings.h"
 #include "support/Player.h"
 #include "ui/UIManager.h"

@@ -1,15 +1,15 @@
 #include <gtest/gtest.h>
 
-#include "data/profile/WitchsData.h"
+#include "data/goals/MiscellaneousData.h"
 #include "engine/ui/Finger.h"
 #include "engine/ui/Text.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
-#include "items/inventory/MiscellaneousData.h"
 #include "screens/growth/witch/UIWitchManagement2.h"
 #include "stats/pets/Pet.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
+#include "stats/witch/WitchsData.h"
 #include "support/Holdings.h"
 #include "support/Player.h"
 #include "ui/UIManager.h"

@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "battle/core/OuterBattle.h"
+#include "data/framework/SaveSchedule.h"
 #include "data/goals/BehaviourTracker.h"
-#include "data/profile/SaveSchedule.h"
 #include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "online/cloud/KazvenFirebase.h"

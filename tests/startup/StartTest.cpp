@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "data/profile/SaveSchedule.h"
+#include "data/framework/SaveSchedule.h"
 #include "data/profile/SettingData.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Files.h"

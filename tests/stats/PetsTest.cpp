@@ -6,12 +6,12 @@
 #include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
 #include "data/profile/UserData.h"
-#include "data/profile/WitchsData.h"
+#include "data/stages/StagesData.h"
 #include "engine/core/Random.h"
 #include "items/inventory/ItemsData.h"
-#include "items/stages/StagesData.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
+#include "stats/witch/WitchsData.h"
 #include "support/Player.h"
 
 using namespace Kazven;

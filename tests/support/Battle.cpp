@@ -3,11 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "battle/directors/kzGameDirector.h"
-#include "data/profile/SaveSchedule.h"
-#include "data/profile/WitchsData.h"
+#include "data/framework/SaveSchedule.h"
+#include "data/stages/StagesData.h"
 #include "engine/templates/Templates.h"
-#include "items/stages/StagesData.h"
 #include "stats/pets/PetsData.h"
+#include "stats/witch/WitchsData.h"
 
 using namespace Kazven;
 using namespace Kazven::Ingame;

@@ -6,6 +6,7 @@
 #include <set>
 
 #include "battle/units/VFXController.h"
+#include "data/goals/MiscellaneousData.h"
 #include "data/profile/SettingData.h"
 #include "engine/core/Time.h"
 #include "engine/objects/Scenes.h"
@@ -13,7 +14,6 @@
 #include "engine/templates/Templates.h"
 #include "engine/ui/Finger.h"
 #include "items/inventory/ItemsData.h"
-#include "items/inventory/MiscellaneousData.h"
 #include "support/Player.h"
 #include "ui/AudioController.h"
 #include "ui/UIManager.h"

@@ -8,14 +8,14 @@
 #include "combatants/units/PetBehaviour.h"
 #include "combatants/units/WitchBehaviour.h"
 #include "data/framework/ResHelper.h"
-#include "data/profile/WitchsData.h"
+#include "data/stages/StagesData.h"
 #include "engine/templates/Fields.h"
-#include "items/stages/StagesData.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/Pet.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
+#include "stats/witch/WitchsData.h"
 
 namespace Kazven::Ingame {
 

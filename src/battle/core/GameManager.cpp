@@ -20,7 +20,7 @@
 #include "combatants/shields/ShieldPool.h"
 #include "combatants/skills/BuffManager.h"
 #include "combatants/units/MonsterBehaviour.h"
-#include "data/profile/SaveSchedule.h"
+#include "data/framework/SaveSchedule.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "foundation/IngameUtil.h"

@@ -5,7 +5,7 @@
 #include "battle/core/OuterBattle.h"
 #include "battle/core/ShortcutManager.h"
 #include "battle/directors/kzGameDirector.h"
-#include "data/profile/SaveSchedule.h"
+#include "data/framework/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "engine/routines/Waits.h"
 #include "online/services/StoreReview.h"

@@ -1,7 +1,7 @@
 #include <utility>
 
 #include "battle/core/GameManager.h"
-#include "data/profile/SaveSchedule.h"
+#include "data/framework/SaveSchedule.h"
 #include "data/profile/UserData.h"
 
 namespace Kazven::Ingame {

@@ -15,11 +15,11 @@
 #include "combatants/shields/ShieldPool.h"
 #include "combatants/units/CharacterBehaviour.h"
 #include "data/profile/UserData.h"
+#include "data/stages/StagesData.h"
 #include "engine/routines/Waits.h"
 #include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
 #include "items/inventory/ItemsData.h"
-#include "items/stages/StagesData.h"
 #include "stats/decks/DeckData.h"
 
 namespace Kazven::Ingame {

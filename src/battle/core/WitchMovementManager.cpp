@@ -5,7 +5,6 @@
 #include "battle/core/ShortcutManager.h"
 #include "combatants/units/CharacterBehaviour.h"
 #include "data/goals/BehaviourTracker.h"
-#include "data/profile/WitchsData.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/templates/Fields.h"
@@ -14,6 +13,7 @@
 #include "foundation/IngameUtil.h"
 #include "foundation/motion/Approach.h"
 #include "stats/decks/DeckData.h"
+#include "stats/witch/WitchsData.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::Ingame {

@@ -12,6 +12,7 @@
 #include "combatants/units/CharacterBehaviour.h"
 #include "combatants/units/MonsterPool.h"
 #include "data/framework/ResHelper.h"
+#include "data/stages/StagesData.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/core/Log.h"
 #include "engine/motion/Tween.h"
@@ -19,9 +20,8 @@
 #include "engine/templates/Templates.h"
 #include "engine/ui/Graphic.h"
 #include "foundation/KZUtils.h"
-#include "items/stages/MonstersData.h"
-#include "items/stages/StagesData.h"
 #include "stats/monsters/MonsterInfo.h"
+#include "stats/monsters/MonstersData.h"
 #include "ui/ScreenFader.h"
 #include "ui/UIManager.h"
 

@@ -5,12 +5,12 @@
 #include "battle/core/GameManager.h"
 #include "battle/units/MonsterProducer.h"
 #include "data/goals/BehaviourTracker.h"
-#include "data/profile/WitchsData.h"
+#include "data/stages/StagesData.h"
 #include "engine/routines/Waits.h"
 #include "items/inventory/ItemsData.h"
-#include "items/stages/StagesData.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/witch/Witch.h"
+#include "stats/witch/WitchsData.h"
 #include "ui/AudioController.h"
 
 namespace Kazven::Ingame {

@@ -8,12 +8,12 @@
 #include "battle/units/VFXController.h"
 #include "combatants/units/MonsterBehaviour.h"
 #include "data/goals/BehaviourTracker.h"
+#include "data/stages/StagesData.h"
 #include "engine/data/Numbers.h"
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
-#include "items/stages/StagesData.h"
 #include "ui/AudioController.h"
 
 namespace Kazven::Ingame {

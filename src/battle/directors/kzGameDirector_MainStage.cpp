@@ -13,6 +13,7 @@
 #include "combatants/units/MonsterBehaviour.h"
 #include "data/goals/BehaviourTracker.h"
 #include "data/profile/UserData.h"
+#include "data/stages/StagesData.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/data/Numbers.h"
@@ -21,7 +22,6 @@
 #include "foundation/ContainerExtension.h"
 #include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
-#include "items/stages/StagesData.h"
 #include "stats/decks/DeckData.h"
 #include "ui/AudioController.h"
 

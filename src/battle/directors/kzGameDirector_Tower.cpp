@@ -9,11 +9,11 @@
 #include "battle/units/MonsterProducer.h"
 #include "combatants/units/MonsterBehaviour.h"
 #include "data/goals/BehaviourTracker.h"
+#include "data/stages/StagesData.h"
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
 #include "foundation/Const.h"
 #include "foundation/ContainerExtension.h"
-#include "items/stages/StagesData.h"
 #include "ui/AudioController.h"
 
 namespace Kazven::Ingame {

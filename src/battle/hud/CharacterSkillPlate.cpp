@@ -8,7 +8,6 @@
 #include "combatants/units/PetBehaviour.h"
 #include "data/goals/BehaviourTracker.h"
 #include "data/profile/SettingData.h"
-#include "data/profile/WitchsData.h"
 #include "engine/core/Time.h"
 #include "engine/data/Format.h"
 #include "engine/routines/Waits.h"
@@ -19,6 +18,7 @@
 #include "stats/characters/CharacterSkill.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/Pet.h"
+#include "stats/witch/WitchsData.h"
 
 namespace Kazven::UI {
 

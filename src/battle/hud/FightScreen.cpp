@@ -6,8 +6,8 @@
 #include "battle/hud/TotalStatusUI.h"
 #include "battle/hud/kzUIBossWarning.h"
 #include "battle/hud/kzUICharacterSkill_TimeLine.h"
+#include "data/stages/StagesData.h"
 #include "engine/templates/Fields.h"
-#include "items/stages/StagesData.h"
 
 namespace Kazven::UI {
 

@@ -1,11 +1,11 @@
 #include "battle/hud/Notices.h"
 
+#include "data/goals/MiscellaneousData.h"
 #include "engine/core/Time.h"
 #include "engine/data/Format.h"
 #include "engine/motion/Animator.h"
 #include "engine/templates/Fields.h"
 #include "engine/ui/RectTransform.h"
-#include "items/inventory/MiscellaneousData.h"
 #include "ui/Parts.h"
 #include "ui/widgets/UIItemCommon.h"
 

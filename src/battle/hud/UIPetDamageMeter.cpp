@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "data/profile/WitchsData.h"
 #include "engine/data/Format.h"
 #include "engine/routines/Waits.h"
 #include "foundation/KZUtils.h"
 #include "stats/pets/PetsData.h"
+#include "stats/witch/WitchsData.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
 

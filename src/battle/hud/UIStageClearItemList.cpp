@@ -1,8 +1,8 @@
 #include "battle/hud/UIStageClearItemList.h"
 
+#include "data/stages/StagesData.h"
 #include "engine/data/Format.h"
 #include "foundation/KZLocalization.h"
-#include "items/stages/StagesData.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
 

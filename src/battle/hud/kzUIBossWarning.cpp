@@ -5,8 +5,8 @@
 #include "engine/routines/Waits.h"
 #include "engine/templates/Fields.h"
 #include "foundation/SkeletonCustomExtension.h"
-#include "items/stages/MonstersData.h"
 #include "stats/monsters/MonsterInfo.h"
+#include "stats/monsters/MonstersData.h"
 
 namespace Kazven::UI {
 

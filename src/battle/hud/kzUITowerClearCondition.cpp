@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "battle/directors/kzGameDirector_Tower.h"
+#include "data/stages/StageInfo.h"
 #include "engine/data/Format.h"
 #include "engine/templates/Fields.h"
 #include "foundation/KZLocalization.h"
-#include "items/stages/StageInfo.h"
 
 namespace Kazven::UI {
 

@@ -5,6 +5,7 @@
 
 #include "battle/core/GameManager.h"
 #include "data/profile/SettingData.h"
+#include "data/stages/StagesData.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/data/Format.h"
@@ -14,7 +15,6 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
-#include "items/stages/StagesData.h"
 #include "ui/Parts.h"
 #include "ui/UIFunctions.h"
 #include "ui/UIManager.h"

@@ -2,9 +2,9 @@
 
 #include <string>
 
+#include "data/stages/StagesData.h"
 #include "engine/templates/Fields.h"
 #include "foundation/enums/EItemRank.h"
-#include "items/stages/StagesData.h"
 
 namespace Kazven::Ingame {
 

@@ -14,6 +14,7 @@
 #include "combatants/units/AttackPatternPlayer.h"
 #include "combatants/units/MonsterBehaviour.h"
 #include "data/framework/ResHelper.h"
+#include "data/stages/StagesData.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/skeleton/Skeleton.h"
@@ -22,9 +23,8 @@
 #include "foundation/SkeletonCustomExtension.h"
 #include "items/inventory/DropEventManager.h"
 #include "items/inventory/ItemsData.h"
-#include "items/stages/MonstersData.h"
-#include "items/stages/StagesData.h"
 #include "stats/GlobalBuffManager.h"
+#include "stats/monsters/MonstersData.h"
 #include "ui/ScreenFader.h"
 
 namespace Kazven::Ingame {

@@ -10,6 +10,7 @@
 #include "combatants/skills/SkillController.h"
 #include "combatants/units/AttackPatternPlayer.h"
 #include "data/goals/BehaviourTracker.h"
+#include "data/stages/StagesData.h"
 #include "engine/core/Random.h"
 #include "engine/routines/Waits.h"
 #include "engine/skeleton/Skeleton.h"
@@ -17,7 +18,6 @@
 #include "engine/world/Collider.h"
 #include "foundation/SkeletonCustomExtension.h"
 #include "foundation/motion/CameraShaker.h"
-#include "items/stages/StagesData.h"
 #include "stats/monsters/MonsterInfo.h"
 
 namespace Kazven::Ingame {

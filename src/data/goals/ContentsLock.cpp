@@ -1,8 +1,8 @@
 #include "data/goals/ContentsLock.h"
 
+#include "data/goals/MiscellaneousData.h"
 #include "data/goals/kzQuestUtil.h"
 #include "foundation/KZUtils.h"
-#include "items/inventory/MiscellaneousData.h"
 
 namespace Kazven::ContentsLock {
 

@@ -4,17 +4,17 @@
 #include "data/goals/ContentsLock.h"
 #include "data/goals/TutorialStepInfo.h"
 #include "data/profile/UserData.h"
-#include "data/profile/WitchsData.h"
+#include "data/stages/StagesData.h"
 #include "engine/data/Format.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/OuterServices.h"
 #include "items/collection/CollectionData.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/lab/LabsData.h"
-#include "items/stages/MonstersData.h"
-#include "items/stages/StagesData.h"
 #include "stats/decks/DeckData.h"
+#include "stats/monsters/MonstersData.h"
 #include "stats/pets/PetsData.h"
+#include "stats/witch/WitchsData.h"
 
 namespace Kazven::kzQuestUtil {
 

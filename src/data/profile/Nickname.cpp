@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "data/profile/SaveSchedule.h"
+#include "data/framework/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "engine/data/Utf8.h"
 #include "foundation/KZUtils.h"

@@ -1,9 +1,9 @@
 #include "data/profile/PortraitsData.h"
 
 #include "data/framework/CsvReader.h"
+#include "data/framework/SaveSchedule.h"
 #include "data/framework/SavedFields.h"
 #include "data/goals/kzQuestUtil.h"
-#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/OuterServices.h"

@@ -1,5 +1,5 @@
+#include "data/framework/SaveSchedule.h"
 #include "data/profile/PostData.h"
-#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"

@@ -3,14 +3,14 @@
 #include "data/framework/CsvReader.h"
 #include "data/goals/TutorialStepInfo.h"
 #include "data/profile/UserData.h"
-#include "data/profile/WitchsData.h"
+#include "data/stages/StagesData.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/OuterServices.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
-#include "items/stages/StagesData.h"
 #include "stats/pets/PetsData.h"
+#include "stats/witch/WitchsData.h"
 
 namespace Kazven::Data {
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "data/framework/CsvReader.h"
+#include "data/framework/SaveSchedule.h"
 #include "data/goals/BehaviourTracker.h"
 #include "data/profile/PlayerIds.h"
 #include "data/profile/PortraitsData.h"
-#include "data/profile/SaveSchedule.h"
 #include "engine/core/Random.h"
 #include "engine/crypto/Guid.h"
 #include "foundation/OuterServices.h"

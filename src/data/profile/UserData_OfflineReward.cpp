@@ -1,15 +1,15 @@
 #include <algorithm>
 
+#include "data/framework/SaveSchedule.h"
 #include "data/goals/ContentsLock.h"
-#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
+#include "data/stages/StagesData.h"
 #include "engine/core/Time.h"
 #include "engine/routines/Waits.h"
 #include "foundation/OuterServices.h"
 #include "foundation/ServerClock.h"
 #include "items/inventory/DropEventManager.h"
 #include "items/inventory/ItemsData.h"
-#include "items/stages/StagesData.h"
 #include "stats/GlobalBuffManager.h"
 
 namespace Kazven::Data {

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "data/framework/CsvReader.h"
+#include "data/framework/SaveSchedule.h"
 #include "data/framework/SavedFields.h"
-#include "data/profile/SaveSchedule.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"

@@ -3,9 +3,9 @@
 #include "data/framework/CsvReader.h"
 #include "data/framework/SavedFields.h"
 #include "data/framework/UIHelper.h"
-#include "data/profile/WitchsData.h"
 #include "foundation/Const.h"
 #include "items/inventory/ItemsData.h"
+#include "stats/witch/WitchsData.h"
 
 namespace Kazven::Data {
 

@@ -4,9 +4,9 @@
 
 #include "data/framework/LoadRows.h"
 #include "data/goals/BehaviourTracker.h"
-#include "data/profile/WitchsData.h"
 #include "foundation/LogManager.h"
 #include "stats/GlobalBuffManager.h"
+#include "stats/witch/WitchsData.h"
 
 namespace Kazven::Data {
 

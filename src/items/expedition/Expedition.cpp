@@ -5,9 +5,9 @@
 #include <tuple>
 
 #include "data/framework/CsvReader.h"
+#include "data/framework/SaveSchedule.h"
 #include "data/framework/SavedFields.h"
 #include "data/goals/BehaviourTracker.h"
-#include "data/profile/SaveSchedule.h"
 #include "foundation/ContainerExtension.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"

@@ -2,11 +2,11 @@
 
 #include "data/framework/SavedFields.h"
 #include "data/goals/BehaviourTracker.h"
+#include "data/stages/StagesData.h"
 #include "foundation/LogManager.h"
 #include "foundation/ServerClock.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
-#include "items/stages/StagesData.h"
 
 namespace Kazven::Data {
 

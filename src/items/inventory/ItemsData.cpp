@@ -3,14 +3,14 @@
 #include <algorithm>
 
 #include "data/framework/LoadRows.h"
-#include "data/profile/WitchsData.h"
+#include "data/stages/StagesData.h"
 #include "foundation/KZUtils.h"
 #include "foundation/LogManager.h"
 #include "foundation/OuterServices.h"
 #include "foundation/enums/ECurrency.h"
 #include "items/equipment/EquipmentsData.h"
-#include "items/stages/StagesData.h"
 #include "stats/pets/PetsData.h"
+#include "stats/witch/WitchsData.h"
 
 namespace Kazven::Data {
 

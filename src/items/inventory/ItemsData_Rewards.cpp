@@ -2,18 +2,18 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "data/framework/SaveSchedule.h"
 #include "data/goals/BehaviourTracker.h"
-#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
-#include "data/profile/WitchsData.h"
+#include "data/stages/StagesData.h"
 #include "engine/core/Log.h"
 #include "foundation/KZComparer.h"
 #include "foundation/KZUtils.h"
 #include "foundation/OuterServices.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
-#include "items/stages/StagesData.h"
 #include "stats/pets/PetsData.h"
+#include "stats/witch/WitchsData.h"
 
 namespace Kazven::Data {
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "data/framework/LoadRows.h"
+#include "data/framework/SaveSchedule.h"
 #include "data/framework/SavedFields.h"
 #include "data/goals/BehaviourTracker.h"
-#include "data/profile/SaveSchedule.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "stats/GlobalBuffManager.h"

@@ -1,9 +1,9 @@
 #include <algorithm>
 
 #include "data/framework/CsvReader.h"
+#include "data/framework/SaveSchedule.h"
 #include "data/goals/BehaviourTracker.h"
 #include "data/goals/ContentsLock.h"
-#include "data/profile/SaveSchedule.h"
 #include "foundation/Const.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"

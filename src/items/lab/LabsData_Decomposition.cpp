@@ -1,8 +1,8 @@
 #include <algorithm>
 
+#include "data/framework/SaveSchedule.h"
 #include "data/framework/SavedFields.h"
 #include "data/goals/BehaviourTracker.h"
-#include "data/profile/SaveSchedule.h"
 #include "engine/data/Format.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"

@@ -1,7 +1,7 @@
 #include <algorithm>
 
+#include "data/framework/SaveSchedule.h"
 #include "data/profile/PostData.h"
-#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"

@@ -2,7 +2,7 @@
 #include <array>
 #include <limits>
 
-#include "items/stages/StagesData.h"
+#include "data/stages/StagesData.h"
 #include "local/cloud/LocalCloud.h"
 #include "local/gameserver/GameServer.h"
 #include "local/time/TimeServer.h"

@@ -5,10 +5,10 @@
 #include <cmath>
 
 #include "data/profile/PortraitsData.h"
+#include "data/stages/StagesData.h"
 #include "foundation/Const.h"
-#include "items/stages/MonstersData.h"
-#include "items/stages/StagesData.h"
 #include "stats/monsters/MonsterInfo.h"
+#include "stats/monsters/MonstersData.h"
 #include "stats/pets/PetsData.h"
 
 namespace Kazven {

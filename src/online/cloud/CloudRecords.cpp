@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cctype>
 
+#include "data/goals/MiscellaneousData.h"
 #include "data/profile/SettingData.h"
 #include "engine/data/Numbers.h"
 #include "engine/device/Device.h"
 #include "foundation/EnumHelper.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
-#include "items/inventory/MiscellaneousData.h"
 #include "online/cloud/EndOfGame.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "ui/UIManager.h"

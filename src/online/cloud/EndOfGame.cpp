@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "data/profile/SaveSchedule.h"
+#include "data/framework/SaveSchedule.h"
 #include "engine/core/App.h"
 #include "engine/device/Device.h"
 #include "foundation/KZLocalization.h"

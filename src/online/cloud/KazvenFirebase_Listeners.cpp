@@ -1,7 +1,7 @@
+#include "data/framework/SaveSchedule.h"
 #include "data/profile/EventSystemManager.h"
 #include "data/profile/PlayerIds.h"
 #include "data/profile/PostData.h"
-#include "data/profile/SaveSchedule.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "foundation/KZLocalization.h"

@@ -1,6 +1,6 @@
+#include "data/framework/SaveSchedule.h"
 #include "data/profile/EventSystemManager.h"
 #include "data/profile/PlayerIds.h"
-#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"

@@ -1,7 +1,7 @@
 #include <algorithm>
 
+#include "data/framework/SaveSchedule.h"
 #include "data/profile/PlayerIds.h"
-#include "data/profile/SaveSchedule.h"
 #include "data/profile/SettingData.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"

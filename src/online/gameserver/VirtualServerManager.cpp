@@ -5,10 +5,10 @@
 #include <utility>
 
 #include "data/profile/UserData.h"
+#include "data/stages/StagesData.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/routines/Waits.h"
-#include "items/stages/StagesData.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/gameserver/PacketConnection.h"
 #include "online/gameserver/PacketFields.h"

@@ -1,8 +1,8 @@
 #include <cmath>
 
+#include "data/framework/SaveSchedule.h"
 #include "data/profile/EventSystemManager.h"
 #include "data/profile/PostData.h"
-#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "engine/crypto/Crypto.h"
 #include "engine/device/Device.h"

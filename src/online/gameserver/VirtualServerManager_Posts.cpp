@@ -1,6 +1,6 @@
+#include "data/framework/SaveSchedule.h"
 #include "data/profile/EventSystemManager.h"
 #include "data/profile/PostData.h"
-#include "data/profile/SaveSchedule.h"
 #include "engine/core/Log.h"
 #include "foundation/KZLocalization.h"
 #include "online/gameserver/PacketFrames.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "data/profile/SaveSchedule.h"
+#include "data/framework/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Random.h"
 #include "foundation/KZUtils.h"

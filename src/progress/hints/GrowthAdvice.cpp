@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "data/goals/ContentsLock.h"
-#include "data/profile/WitchsData.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "progress/hints/kzNotifyManager.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
+#include "stats/witch/WitchsData.h"
 
 namespace Kazven {
 

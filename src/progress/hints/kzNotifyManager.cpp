@@ -5,7 +5,6 @@
 #include "data/goals/ContentsLock.h"
 #include "data/profile/PostData.h"
 #include "data/profile/UserData.h"
-#include "data/profile/WitchsData.h"
 #include "items/collection/CollectionData.h"
 #include "items/equipment/Equipment.h"
 #include "items/equipment/EquipmentsData.h"
@@ -16,6 +15,7 @@
 #include "progress/quests/QuestsData.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
+#include "stats/witch/WitchsData.h"
 
 namespace Kazven::kzNotifyManager {
 

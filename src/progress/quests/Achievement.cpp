@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "data/framework/CsvReader.h"
+#include "data/framework/SaveSchedule.h"
 #include "data/framework/SavedFields.h"
-#include "data/profile/SaveSchedule.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/OtherExtension.h"
 #include "items/shop/ShopProducts.h"

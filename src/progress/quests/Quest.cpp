@@ -4,10 +4,10 @@
 #include <limits>
 
 #include "data/framework/CsvReader.h"
+#include "data/framework/SaveSchedule.h"
 #include "data/framework/SavedFields.h"
 #include "data/goals/BehaviourTracker.h"
 #include "data/goals/kzQuestUtil.h"
-#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "engine/data/Format.h"
 #include "items/inventory/ItemsData.h"

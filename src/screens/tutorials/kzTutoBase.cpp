@@ -5,7 +5,7 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/core/ShortcutManager.h"
-#include "data/profile/SaveSchedule.h"
+#include "data/framework/SaveSchedule.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/data/Numbers.h"

@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "data/profile/WitchsData.h"
 #include "foundation/EnumHelper.h"
 #include "items/equipment/EquipmentsData.h"
 #include "progress/hints/kzNotifyManager.h"
@@ -17,6 +16,7 @@
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
+#include "stats/witch/WitchsData.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/PayableButton.h"
 

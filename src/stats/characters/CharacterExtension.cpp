@@ -2,12 +2,12 @@
 
 #include <cmath>
 
-#include "data/profile/WitchsData.h"
-#include "items/stages/StageInfo.h"
+#include "data/stages/StageInfo.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/monsters/MonsterInfo.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
+#include "stats/witch/WitchsData.h"
 
 namespace Kazven::CharacterExtension {
 

@@ -1,8 +1,8 @@
 #include "stats/decks/DeckData.h"
 
 #include "data/goals/BehaviourTracker.h"
+#include "data/stages/StagesData.h"
 #include "foundation/KZUtils.h"
-#include "items/stages/StagesData.h"
 #include "stats/pets/PetsData.h"
 
 namespace Kazven::Data {

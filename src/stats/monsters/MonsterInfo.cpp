@@ -1,8 +1,8 @@
 #include "stats/monsters/MonsterInfo.h"
 
 #include "data/framework/CsvReader.h"
+#include "data/stages/StageInfo.h"
 #include "foundation/KZLocalization.h"
-#include "items/stages/StageInfo.h"
 #include "stats/characters/CharacterExtension.h"
 
 namespace Kazven::Data {

@@ -4,7 +4,6 @@
 
 #include "data/framework/SavedFields.h"
 #include "data/goals/BehaviourTracker.h"
-#include "data/profile/WitchsData.h"
 #include "engine/crypto/Guid.h"
 #include "foundation/Const.h"
 #include "foundation/EnumHelper.h"
@@ -14,6 +13,7 @@
 #include "stats/GlobalBuffManager.h"
 #include "stats/characters/CharacterExtension.h"
 #include "stats/pets/PetsData.h"
+#include "stats/witch/WitchsData.h"
 
 namespace Kazven::Data {
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <ranges>
 
+#include "data/framework/SaveSchedule.h"
 #include "data/goals/BehaviourTracker.h"
-#include "data/profile/SaveSchedule.h"
 #include "foundation/Const.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"

@@ -1,7 +1,7 @@
 #include <algorithm>
 
+#include "data/framework/SaveSchedule.h"
 #include "data/goals/BehaviourTracker.h"
-#include "data/profile/SaveSchedule.h"
 #include "engine/core/Random.h"
 #include "items/inventory/ItemsData.h"
 #include "stats/GlobalBuffManager.h"

@@ -6,7 +6,6 @@
 #include "data/framework/JsonHelper.h"
 #include "data/framework/SavedFields.h"
 #include "data/goals/BehaviourTracker.h"
-#include "data/profile/WitchsData.h"
 #include "engine/crypto/Guid.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
@@ -15,6 +14,7 @@
 #include "items/inventory/ItemsData.h"
 #include "stats/characters/CharacterExtension.h"
 #include "stats/pets/PetsData.h"
+#include "stats/witch/WitchsData.h"
 
 namespace Kazven::Data {
 

@@ -1,9 +1,9 @@
 #include "stats/witch/WitchCare.h"
 
-#include "data/profile/SaveSchedule.h"
-#include "data/profile/WitchsData.h"
+#include "data/framework/SaveSchedule.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
+#include "stats/witch/WitchsData.h"
 
 namespace Kazven::WitchCare {
 

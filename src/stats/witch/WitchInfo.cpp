@@ -2,9 +2,9 @@
 
 #include "data/framework/CsvReader.h"
 #include "data/goals/kzQuestUtil.h"
-#include "data/profile/WitchsData.h"
 #include "foundation/KZLocalization.h"
 #include "items/equipment/EquipmentsData.h"
+#include "stats/witch/WitchsData.h"
 
 namespace Kazven::Data {
 

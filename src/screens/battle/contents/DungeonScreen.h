@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "items/stages/DungeonSweep.h"
+#include "data/stages/DungeonSweep.h"
 #include "ui/KazvenUI.h"
 #include "ui/widgets/CellRow.h"
 

@@ -1,10 +1,10 @@
 #include "screens/battle/contents/PartyPose.h"
 
-#include "data/profile/WitchsData.h"
 #include "engine/templates/Fields.h"
 #include "screens/growth/witch/WitchPuppet.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/Pet.h"
+#include "stats/witch/WitchsData.h"
 #include "ui/Parts.h"
 #include "ui/widgets/SkeletonForUI.h"
 

@@ -4,10 +4,10 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/directors/kzGameDirector.h"
+#include "data/stages/StagesData.h"
 #include "foundation/EnumHelper.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
-#include "items/stages/StagesData.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "screens/battle/contents/kzUIDungeonStepInfo.h"
 #include "ui/Parts.h"

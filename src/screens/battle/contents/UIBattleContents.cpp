@@ -2,10 +2,10 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/core/ShortcutManager.h"
-#include "data/profile/WitchsData.h"
 #include "engine/data/Format.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
+#include "stats/witch/WitchsData.h"
 #include "ui/Parts.h"
 #include "ui/widgets/UIItemCommon.h"
 

@@ -5,12 +5,12 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/core/ShortcutManager.h"
-#include "data/profile/WitchsData.h"
 #include "engine/ui/Button.h"
 #include "items/equipment/EquipmentsData.h"
 #include "screens/growth/pets/kzUIPetManagement.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/Pet.h"
+#include "stats/witch/WitchsData.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
 

@@ -4,11 +4,11 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/directors/kzGameDirector.h"
+#include "data/stages/StagesData.h"
 #include "engine/data/Format.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
-#include "items/stages/StagesData.h"
 #include "screens/battle/contents/kzUIDungeonStepInfo.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"

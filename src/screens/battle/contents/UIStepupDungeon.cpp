@@ -2,12 +2,12 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/directors/kzGameDirector.h"
-#include "data/profile/WitchsData.h"
+#include "data/stages/StagesData.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
-#include "items/stages/StagesData.h"
 #include "screens/battle/contents/kzUIDungeonStepInfo.h"
 #include "screens/growth/witch/UIWitchManagement_StepupConditionItem.h"
+#include "stats/witch/WitchsData.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/PayableButton.h"
 

@@ -4,16 +4,16 @@
 
 #include "battle/core/ShortcutManager.h"
 #include "data/profile/UserData.h"
-#include "data/profile/WitchsData.h"
+#include "data/stages/StagesData.h"
 #include "engine/data/Format.h"
 #include "engine/templates/Fields.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/KZLocalization.h"
-#include "items/stages/MonstersData.h"
-#include "items/stages/StagesData.h"
 #include "screens/growth/pets/kzUIPetDeckManagement.h"
 #include "stats/decks/DeckData.h"
 #include "stats/monsters/MonsterInfo.h"
+#include "stats/monsters/MonstersData.h"
+#include "stats/witch/WitchsData.h"
 #include "ui/Parts.h"
 
 namespace Kazven::UI {

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "data/stages/DungeonSweep.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "items/stages/DungeonSweep.h"
 #include "ui/KazvenUI.h"
 
 namespace Kazven::UI {

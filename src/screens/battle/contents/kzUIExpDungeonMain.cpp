@@ -2,9 +2,9 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/directors/kzGameDirector.h"
+#include "data/stages/StagesData.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
-#include "items/stages/StagesData.h"
 #include "screens/battle/contents/kzUIDungeonStepInfo.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/PayableButton.h"

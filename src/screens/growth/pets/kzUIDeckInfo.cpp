@@ -4,7 +4,6 @@
 #include <tuple>
 
 #include "battle/core/FieldTeam.h"
-#include "data/profile/WitchsData.h"
 #include "engine/objects/Scenes.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
@@ -12,6 +11,7 @@
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetCare.h"
 #include "stats/pets/PetsData.h"
+#include "stats/witch/WitchsData.h"
 #include "ui/AudioController.h"
 #include "ui/Parts.h"
 #include "ui/widgets/Arrival.h"

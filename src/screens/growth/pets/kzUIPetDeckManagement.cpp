@@ -2,12 +2,12 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/directors/kzGameDirector.h"
+#include "data/stages/StagesData.h"
 #include "engine/motion/Tween.h"
 #include "engine/objects/Scenes.h"
 #include "engine/ui/RectTransform.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
-#include "items/stages/StagesData.h"
 #include "screens/growth/pets/kzUIDeckInfo.h"
 #include "screens/growth/pets/kzUIPetList.h"
 #include "stats/decks/DeckData.h"

@@ -1,10 +1,10 @@
 #include "screens/growth/stats/kzUICharacterStatDetail.h"
 
-#include "data/profile/WitchsData.h"
 #include "engine/objects/Scenes.h"
 #include "foundation/EnumHelper.h"
 #include "foundation/KZLocalization.h"
 #include "stats/characters/CharacterExtension.h"
+#include "stats/witch/WitchsData.h"
 #include "ui/Parts.h"
 #include "ui/widgets/StatWidgets.h"
 

@@ -1,7 +1,6 @@
 #include "screens/growth/witch/UIWitchManagement2.h"
 
 #include "battle/core/ShortcutManager.h"
-#include "data/profile/WitchsData.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/skeleton/SkeletonGraphic.h"
 #include "engine/ui/RectTransform.h"
@@ -14,6 +13,7 @@
 #include "screens/growth/witch/UIWitchManagement_StatGroup.h"
 #include "screens/growth/witch/UIWitchManagement_StepupGroup.h"
 #include "screens/growth/witch/WitchPuppet.h"
+#include "stats/witch/WitchsData.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/StatWidgets.h"

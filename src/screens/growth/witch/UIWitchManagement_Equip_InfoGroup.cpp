@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "battle/core/GameManager.h"
-#include "data/profile/WitchsData.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/motion/Tween.h"
 #include "foundation/KZLocalization.h"
@@ -14,6 +13,7 @@
 #include "screens/growth/GlobalBuffRows.h"
 #include "screens/growth/witch/UIWitchManagement_EquipGroup.h"
 #include "stats/skills/SkillsData.h"
+#include "stats/witch/WitchsData.h"
 #include "ui/AudioController.h"
 #include "ui/Parts.h"
 #include "ui/widgets/Buttons.h"

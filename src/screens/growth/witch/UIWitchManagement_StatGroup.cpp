@@ -4,7 +4,6 @@
 
 #include "data/profile/PlayerIds.h"
 #include "data/profile/UserData.h"
-#include "data/profile/WitchsData.h"
 #include "engine/data/Format.h"
 #include "engine/objects/Scenes.h"
 #include "engine/settings/StoredSettings.h"
@@ -17,6 +16,7 @@
 #include "stats/characters/CharacterExtension.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
+#include "stats/witch/WitchsData.h"
 #include "ui/Parts.h"
 #include "ui/widgets/Buttons.h"
 #include "ui/widgets/PayableButton.h"

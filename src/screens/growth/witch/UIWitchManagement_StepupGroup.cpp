@@ -2,7 +2,6 @@
 
 #include <array>
 
-#include "data/profile/WitchsData.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/skeleton/SkeletonGraphic.h"
 #include "engine/ui/Image.h"
@@ -12,6 +11,7 @@
 #include "screens/growth/witch/UIWitchManagement_StepupConditionItem.h"
 #include "screens/growth/witch/WitchPuppet.h"
 #include "stats/witch/WitchCare.h"
+#include "stats/witch/WitchsData.h"
 #include "ui/AudioController.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"

@@ -4,9 +4,9 @@
 
 #include "data/framework/UIHelper.h"
 #include "data/profile/UserData.h"
+#include "data/stages/StagesData.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/KZLocalization.h"
-#include "items/stages/StagesData.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "online/services/RankingSystemManager.h"
 #include "stats/pets/PetsData.h"

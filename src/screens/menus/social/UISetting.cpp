@@ -2,8 +2,8 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/core/ShortcutManager.h"
+#include "data/framework/SaveSchedule.h"
 #include "data/goals/BehaviourTracker.h"
-#include "data/profile/SaveSchedule.h"
 #include "data/profile/SettingData.h"
 #include "data/profile/UserData.h"
 #include "engine/core/App.h"

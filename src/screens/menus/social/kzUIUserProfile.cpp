@@ -2,9 +2,9 @@
 
 #include "battle/core/ShortcutManager.h"
 #include "data/profile/UserData.h"
-#include "data/profile/WitchsData.h"
 #include "engine/templates/Fields.h"
 #include "foundation/KZLocalization.h"
+#include "stats/witch/WitchsData.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
 

@@ -6,10 +6,10 @@
 
 #include "data/framework/KazvenData.h"
 #include "data/framework/Owned.h"
+#include "data/stages/StageInfo.h"
+#include "data/stages/StageRecords.h"
 #include "engine/routines/Callback.h"
 #include "foundation/Const.h"
-#include "items/stages/StageInfo.h"
-#include "items/stages/StageRecords.h"
 
 namespace Kazven::Data {
 

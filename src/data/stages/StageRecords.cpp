@@ -1,17 +1,17 @@
-#include "items/stages/StageRecords.h"
+#include "data/stages/StageRecords.h"
 
 #include <algorithm>
 
+#include "data/framework/SaveSchedule.h"
 #include "data/framework/SavedFields.h"
 #include "data/goals/BehaviourTracker.h"
-#include "data/profile/SaveSchedule.h"
+#include "data/stages/StagesData.h"
 #include "foundation/Const.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
 #include "foundation/ServerClock.h"
 #include "items/inventory/ItemsData.h"
-#include "items/stages/StagesData.h"
 
 namespace Kazven::Data {
 

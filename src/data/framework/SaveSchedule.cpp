@@ -1,4 +1,4 @@
-#include "data/profile/SaveSchedule.h"
+#include "data/framework/SaveSchedule.h"
 
 #include <utility>
 

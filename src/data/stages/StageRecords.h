@@ -7,9 +7,9 @@
 
 #include "data/framework/BaseServerData.h"
 #include "data/framework/Reward.h"
+#include "data/stages/DungeonSweep.h"
 #include "foundation/Const.h"
 #include "foundation/enums/EAttr.h"
-#include "items/stages/DungeonSweep.h"
 #include "stats/decks/Deck.h"
 
 namespace Kazven::Data {

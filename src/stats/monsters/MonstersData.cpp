@@ -1,4 +1,4 @@
-#include "items/stages/MonstersData.h"
+#include "stats/monsters/MonstersData.h"
 
 #include "data/framework/LoadRows.h"
 

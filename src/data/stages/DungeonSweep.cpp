@@ -1,7 +1,7 @@
-#include "items/stages/DungeonSweep.h"
+#include "data/stages/DungeonSweep.h"
 
+#include "data/framework/SaveSchedule.h"
 #include "data/goals/BehaviourTracker.h"
-#include "data/profile/SaveSchedule.h"
 #include "items/inventory/ItemsData.h"
 
 namespace Kazven::Data {

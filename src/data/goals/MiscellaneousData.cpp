@@ -1,4 +1,4 @@
-#include "items/inventory/MiscellaneousData.h"
+#include "data/goals/MiscellaneousData.h"
 
 #include "data/framework/CsvReader.h"
 #include "data/goals/kzQuestUtil.h"

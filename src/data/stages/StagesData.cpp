@@ -1,11 +1,11 @@
-#include "items/stages/StagesData.h"
+#include "data/stages/StagesData.h"
 
 #include <algorithm>
 #include <array>
 
 #include "data/framework/LoadRows.h"
+#include "data/framework/SaveSchedule.h"
 #include "data/goals/BehaviourTracker.h"
-#include "data/profile/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "foundation/Const.h"
 #include "foundation/KZLocalization.h"

@@ -1,14 +1,14 @@
-#include "items/stages/StageInfo.h"
+#include "data/stages/StageInfo.h"
 
 #include <algorithm>
 #include <cmath>
 
 #include "data/framework/CsvReader.h"
+#include "data/stages/StagesData.h"
 #include "foundation/Const.h"
 #include "foundation/ContainerExtension.h"
 #include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"
-#include "items/stages/StagesData.h"
 
 namespace Kazven::Data {
 

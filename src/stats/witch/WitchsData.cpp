@@ -1,13 +1,13 @@
-#include "data/profile/WitchsData.h"
+#include "stats/witch/WitchsData.h"
 
 #include <algorithm>
 
 #include "data/framework/LoadRows.h"
 #include "data/goals/BehaviourTracker.h"
 #include "data/goals/ContentsLock.h"
+#include "data/stages/StagesData.h"
 #include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"
-#include "items/stages/StagesData.h"
 #include "stats/GlobalBuffManager.h"
 
 namespace Kazven::Data {
