@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <cstdio>
 
-#include "battle/core/FieldTeam.h"
 #include "battle/core/GameManager.h"
 #include "battle/core/ShortcutManager.h"
 #include "battle/directors/kzGameDirector.h"
 #include "battle/hud/CharacterSkillPlate.h"
 #include "battle/hud/StageLimitTimeUI.h"
+#include "battle/units/FieldTeam.h"
 #include "data/goals/BehaviourTracker.h"
 #include "data/profile/PostData.h"
 #include "data/profile/SettingData.h"

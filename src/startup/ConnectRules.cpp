@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
 #include "battle/core/OuterBattle.h"
+#include "battle/units/CharacterProducer.h"
 #include "combatants/skills/SkillController.h"
 #include "combatants/units/WitchBehaviour.h"
 #include "data/goals/BehaviourTracker.h"

@@ -3,7 +3,7 @@
 #include <functional>
 #include <set>
 
-#include "battle/core/FieldTeam.h"
+#include "battle/units/FieldTeam.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"

@@ -2,8 +2,8 @@
 
 #include <random>
 
-#include "battle/core/FieldTeam.h"
 #include "battle/directors/kzGameDirector.h"
+#include "battle/units/FieldTeam.h"
 #include "combatants/bullets/BulletPool.h"
 #include "data/framework/SaveSchedule.h"
 #include "data/profile/UserData.h"

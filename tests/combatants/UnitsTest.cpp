@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "battle/units/VFXController.h"
+#include "battle/presentation/VFXController.h"
 #include "data/goals/BehaviourTracker.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/ui/Finger.h"

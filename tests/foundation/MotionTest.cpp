@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "battle/presentation/VFXObject_ReleaseManager.h"
 #include "engine/core/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "foundation/ObjectPool.h"
 #include "foundation/OuterServices.h"
-#include "foundation/VFXObject_ReleaseManager.h"
 #include "foundation/motion/CameraShaker.h"
 #include "foundation/motion/HeartBeat.h"
 #include "foundation/motion/ObjectFader.h"

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
 #include "battle/core/ShortcutManager.h"
 #include "battle/directors/kzGameDirector.h"
@@ -10,6 +9,7 @@
 #include "battle/presentation/DamageText.h"
 #include "battle/presentation/DamageTextController.h"
 #include "battle/presentation/RollingCurrencyController.h"
+#include "battle/units/CharacterProducer.h"
 #include "combatants/damage/Damageable.h"
 #include "combatants/damage/kzDamageInfo.h"
 #include "combatants/skills/IActiveSkill.h"

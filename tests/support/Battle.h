@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
+#include "battle/units/CharacterProducer.h"
 #include "battle/units/MonsterProducer.h"
 #include "combatants/damage/Damageable.h"
 #include "combatants/units/MonsterBehaviour.h"

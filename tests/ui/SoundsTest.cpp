@@ -5,7 +5,7 @@
 #include <map>
 #include <set>
 
-#include "battle/units/VFXController.h"
+#include "battle/presentation/VFXController.h"
 #include "data/goals/MiscellaneousData.h"
 #include "data/profile/SettingData.h"
 #include "engine/core/Time.h"

@@ -1,5 +1,4 @@
 #include "battle/core/BackgroundProducer.h"
-#include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
 #include "battle/directors/kzGameDirector_Dungeons.h"
 #include "battle/directors/kzGameDirector_GoldDungeon.h"
@@ -10,6 +9,7 @@
 #include "battle/hud/FightScreen.h"
 #include "battle/hud/kzUICharacterSkill_TimeLine.h"
 #include "battle/presentation/DamageTextController.h"
+#include "battle/units/CharacterProducer.h"
 #include "battle/units/MonsterProducer.h"
 #include "combatants/bullets/BulletPool.h"
 #include "combatants/shields/ShieldPool.h"

@@ -1,7 +1,7 @@
 #include "battle/core/ShortcutManager.h"
 
 #include "battle/core/GameManager.h"
-#include "battle/presentation/SleepMode.h"
+#include "battle/hud/SleepMode.h"
 #include "data/profile/UserData.h"
 #include "engine/core/App.h"
 #include "engine/device/Device.h"

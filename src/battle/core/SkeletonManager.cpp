@@ -1,6 +1,6 @@
 #include "battle/core/SkeletonManager.h"
 
-#include "battle/core/CharacterProducer.h"
+#include "battle/units/CharacterProducer.h"
 #include "battle/units/MonsterProducer.h"
 #include "combatants/units/CharacterBehaviour.h"
 #include "engine/skeleton/Skeleton.h"

@@ -4,8 +4,8 @@
 #include <cmath>
 #include <numeric>
 
-#include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
+#include "battle/units/CharacterProducer.h"
 #include "combatants/units/CharacterBehaviour.h"
 
 namespace Kazven::Ingame {

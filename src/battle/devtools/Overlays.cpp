@@ -1,7 +1,7 @@
 #include "battle/devtools/Overlays.h"
 
-#include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
+#include "battle/units/CharacterProducer.h"
 #include "battle/units/MonsterProducer.h"
 #include "combatants/units/MonsterBehaviour.h"
 #include "engine/core/Time.h"

@@ -4,10 +4,10 @@
 #include <utility>
 
 #include "battle/core/BackgroundProducer.h"
-#include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
 #include "battle/core/OuterBattle.h"
 #include "battle/hud/FightScreen.h"
+#include "battle/units/CharacterProducer.h"
 #include "battle/units/MonsterProducer.h"
 #include "combatants/units/CharacterBehaviour.h"
 #include "combatants/units/MonsterPool.h"

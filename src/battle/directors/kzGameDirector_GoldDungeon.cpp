@@ -3,9 +3,9 @@
 #include <stdexcept>
 
 #include "battle/core/GameManager.h"
-#include "battle/units/GoldDungeonManager.h"
+#include "battle/hud/GoldDungeonManager.h"
+#include "battle/presentation/VFXController.h"
 #include "battle/units/MonsterProducer.h"
-#include "battle/units/VFXController.h"
 #include "combatants/units/MonsterBehaviour.h"
 #include "data/goals/BehaviourTracker.h"
 #include "data/stages/StagesData.h"

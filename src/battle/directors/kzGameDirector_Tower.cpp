@@ -2,10 +2,10 @@
 
 #include <stdexcept>
 
-#include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
 #include "battle/hud/FightScreen.h"
 #include "battle/hud/kzUITowerClearCondition.h"
+#include "battle/units/CharacterProducer.h"
 #include "battle/units/MonsterProducer.h"
 #include "combatants/units/MonsterBehaviour.h"
 #include "data/goals/BehaviourTracker.h"

@@ -1,9 +1,9 @@
 #include "battle/hud/CharacterSkillPlate.h"
 
-#include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
 #include "battle/core/ShortcutManager.h"
 #include "battle/hud/CharacterSkillBtn.h"
+#include "battle/units/CharacterProducer.h"
 #include "combatants/skills/IActiveSkill.h"
 #include "combatants/units/PetBehaviour.h"
 #include "data/goals/BehaviourTracker.h"

@@ -1,8 +1,8 @@
 #include "battle/hud/IngameAdReward.h"
 
-#include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
 #include "battle/directors/kzGameDirector_MainStage.h"
+#include "battle/units/CharacterProducer.h"
 #include "combatants/units/WitchBehaviour.h"
 #include "data/goals/BehaviourTracker.h"
 #include "engine/core/Time.h"

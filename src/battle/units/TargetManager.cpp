@@ -4,7 +4,7 @@
 #include <map>
 #include <utility>
 
-#include "battle/core/CharacterProducer.h"
+#include "battle/units/CharacterProducer.h"
 #include "battle/units/MonsterProducer.h"
 #include "combatants/damage/Damageable.h"
 #include "combatants/units/MonsterBehaviour.h"

@@ -4,8 +4,8 @@
 #include <utility>
 
 #include "battle/core/FightSeconds.h"
+#include "battle/presentation/VFXController.h"
 #include "battle/units/TargetManager.h"
-#include "battle/units/VFXController.h"
 #include "combatants/bullets/Bullet.h"
 #include "combatants/bullets/DerivedLauncher.h"
 #include "combatants/bullets/HitEffects.h"

@@ -1,6 +1,6 @@
 #include "combatants/bullets/DerivedLauncher.h"
 
-#include "battle/units/VFXController.h"
+#include "battle/presentation/VFXController.h"
 #include "combatants/bullets/Bullet.h"
 #include "combatants/damage/Damager.h"
 #include "combatants/units/CharacterBehaviour.h"

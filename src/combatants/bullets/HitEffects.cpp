@@ -1,6 +1,6 @@
 #include "combatants/bullets/HitEffects.h"
 
-#include "battle/units/VFXController.h"
+#include "battle/presentation/VFXController.h"
 #include "data/profile/SettingData.h"
 
 namespace Kazven::Ingame {

@@ -6,7 +6,7 @@
 #include "battle/devtools/IngameBattleRecorder.h"
 #include "battle/devtools/IngameInfoRecorder.h"
 #include "battle/presentation/DamageTextController.h"
-#include "battle/units/VFXController.h"
+#include "battle/presentation/VFXController.h"
 #include "combatants/damage/Damager.h"
 #include "combatants/skills/SkillController.h"
 #include "combatants/units/CharacterBehaviour.h"

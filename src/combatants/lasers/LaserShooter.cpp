@@ -4,8 +4,8 @@
 
 #include "battle/core/FightSeconds.h"
 #include "battle/core/GameManager.h"
+#include "battle/presentation/VFXController.h"
 #include "battle/units/TargetManager.h"
-#include "battle/units/VFXController.h"
 #include "combatants/bullets/Bullet.h"
 #include "combatants/damage/Damager.h"
 #include "combatants/lasers/ILaser.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/units/VFXController.h"
+#include "battle/presentation/VFXController.h"
 #include "combatants/damage/Damageable_Shield.h"
 #include "combatants/shields/ShieldPool.h"
 #include "combatants/units/CharacterBehaviour.h"

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "battle/core/FightSeconds.h"
-#include "battle/units/VFXController.h"
+#include "battle/presentation/VFXController.h"
 #include "combatants/bullets/HitEffects.h"
 #include "combatants/damage/Damageable_Shield.h"
 #include "combatants/shields/Shield.h"

@@ -5,8 +5,8 @@
 #include <ranges>
 
 #include "battle/core/GameManager.h"
+#include "battle/presentation/VFXController.h"
 #include "battle/units/TargetManager.h"
-#include "battle/units/VFXController.h"
 #include "combatants/damage/Damageable.h"
 #include "combatants/skills/SkillController.h"
 #include "combatants/units/CharacterBehaviour.h"

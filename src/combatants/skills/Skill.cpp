@@ -1,8 +1,8 @@
 #include "combatants/skills/Skill.h"
 
 #include "battle/core/GameManager.h"
+#include "battle/presentation/VFXController.h"
 #include "battle/units/TargetManager.h"
-#include "battle/units/VFXController.h"
 #include "combatants/damage/Damageable.h"
 #include "combatants/skills/BuffManager.h"
 #include "combatants/skills/SkillController.h"

@@ -1,7 +1,7 @@
 #include "combatants/units/AttackPatternPlayer.h"
 
 #include "battle/core/FightSeconds.h"
-#include "battle/units/VFXController.h"
+#include "battle/presentation/VFXController.h"
 #include "combatants/bullets/Launchers.h"
 #include "combatants/skills/SkillController.h"
 #include "combatants/units/MonsterBehaviour.h"

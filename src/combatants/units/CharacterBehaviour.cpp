@@ -4,7 +4,7 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/presentation/CharacterStatusUIController.h"
-#include "battle/units/VFXController.h"
+#include "battle/presentation/VFXController.h"
 #include "combatants/bullets/Launchers.h"
 #include "combatants/damage/Damageable.h"
 #include "combatants/skills/BuffManager.h"

@@ -2,7 +2,7 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/hud/FightScreen.h"
-#include "battle/units/VFXController.h"
+#include "battle/presentation/VFXController.h"
 #include "combatants/bullets/BulletPool.h"
 #include "combatants/bullets/Launchers.h"
 #include "combatants/damage/Damageable.h"

@@ -1,10 +1,10 @@
 #include <cmath>
 
-#include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
 #include "battle/directors/kzGameDirector.h"
 #include "battle/hud/CharacterSkillBtn.h"
 #include "battle/hud/CharacterSkillPlate.h"
+#include "battle/units/CharacterProducer.h"
 #include "battle/units/MonsterProducer.h"
 #include "combatants/damage/Damageable.h"
 #include "combatants/skills/IActiveSkill.h"

@@ -2,7 +2,7 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/core/ShortcutManager.h"
-#include "battle/units/GoldDungeonManager.h"
+#include "battle/hud/GoldDungeonManager.h"
 #include "data/stages/StagesData.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"

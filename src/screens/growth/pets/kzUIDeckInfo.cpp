@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
-#include "battle/core/FieldTeam.h"
+#include "battle/units/FieldTeam.h"
 #include "engine/objects/Scenes.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"

@@ -1,9 +1,9 @@
-#include "battle/core/CharacterProducer.h"
+#include "battle/units/CharacterProducer.h"
 
 #include <algorithm>
 
 #include "battle/core/GameManager.h"
-#include "battle/units/VFXController.h"
+#include "battle/presentation/VFXController.h"
 #include "combatants/skills/BuffManager.h"
 #include "combatants/units/PetBehaviour.h"
 #include "combatants/units/WitchBehaviour.h"

@@ -1,13 +1,13 @@
-#include "battle/core/FieldTeam.h"
+#include "battle/units/FieldTeam.h"
 
 #include <algorithm>
 #include <map>
 #include <vector>
 
-#include "battle/core/CharacterProducer.h"
 #include "battle/core/GameManager.h"
 #include "battle/hud/CharacterSkillPlate.h"
 #include "battle/hud/FightScreen.h"
+#include "battle/units/CharacterProducer.h"
 #include "combatants/units/PetBehaviour.h"
 #include "engine/routines/Waits.h"
 #include "stats/GlobalBuffManager.h"

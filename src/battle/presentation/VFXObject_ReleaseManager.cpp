@@ -1,4 +1,4 @@
-#include "foundation/VFXObject_ReleaseManager.h"
+#include "battle/presentation/VFXObject_ReleaseManager.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,10 +1,11 @@
-#include "battle/units/VFXController.h"
+#include "battle/presentation/VFXController.h"
 
 #include <algorithm>
 #include <map>
 #include <set>
 
 #include "battle/core/GameManager.h"
+#include "battle/presentation/VFXObject_ReleaseManager.h"
 #include "combatants/bullets/Launchers.h"
 #include "combatants/units/CharacterBehaviour.h"
 #include "combatants/units/WitchBehaviour.h"
@@ -15,7 +16,6 @@
 #include "engine/sound/AudioSource.h"
 #include "foundation/ObjectPool.h"
 #include "foundation/PriorityQueue.h"
-#include "foundation/VFXObject_ReleaseManager.h"
 #include "stats/skills/SkillsData.h"
 #include "ui/AudioController.h"
 #include "ui/ScreenFader.h"

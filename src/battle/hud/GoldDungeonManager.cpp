@@ -1,4 +1,4 @@
-#include "battle/units/GoldDungeonManager.h"
+#include "battle/hud/GoldDungeonManager.h"
 
 #include <string>
 

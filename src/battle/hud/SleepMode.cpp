@@ -1,4 +1,4 @@
-#include "battle/presentation/SleepMode.h"
+#include "battle/hud/SleepMode.h"
 
 #include <algorithm>
 #include <utility>
