@@ -17,7 +17,7 @@
 #include "foundation/KazvenNotification.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "screens/battle/hud/UIGame.h"
+#include "screens/battle/UIGame.h"
 #include "ui/UIManager.h"
 
 namespace Kazven {

@@ -16,7 +16,7 @@
 #include "engine/routines/Waits.h"
 #include "foundation/IngameUtil.h"
 #include "items/inventory/ItemsData.h"
-#include "screens/battle/hud/UIGame.h"
+#include "screens/battle/UIGame.h"
 #include "screens/menus/AchiveFloatingBtn.h"
 #include "screens/menus/TutorialFloatingBtn.h"
 #include "screens/menus/UIDialogue.h"

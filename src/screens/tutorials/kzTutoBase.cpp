@@ -16,7 +16,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/EnumHelper.h"
-#include "screens/battle/hud/UIGame.h"
+#include "screens/battle/UIGame.h"
 #include "screens/menus/Locker.h"
 #include "screens/menus/UIDialogue.h"
 #include "screens/tutorials/TourView.h"

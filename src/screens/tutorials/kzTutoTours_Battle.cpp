@@ -18,7 +18,7 @@
 #include "engine/world/Collider.h"
 #include "foundation/IngameUtil.h"
 #include "foundation/KZUtils.h"
-#include "screens/battle/hud/UIGame.h"
+#include "screens/battle/UIGame.h"
 #include "screens/tutorials/TourView.h"
 #include "screens/tutorials/kzTutoBase.h"
 

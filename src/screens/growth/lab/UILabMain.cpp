@@ -4,7 +4,7 @@
 #include "battle/core/ShortcutManager.h"
 #include "items/inventory/ItemsData.h"
 #include "progress/hints/kzNotifyManager.h"
-#include "screens/battle/hud/UIGame.h"
+#include "screens/battle/UIGame.h"
 #include "screens/growth/lab/UILabAlchemy.h"
 #include "screens/growth/lab/UILabDecomposition.h"
 #include "screens/growth/lab/UILabResearch_TotalList.h"

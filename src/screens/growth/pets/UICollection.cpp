@@ -14,7 +14,7 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/collection/CollectionData.h"
-#include "screens/battle/hud/UIGame.h"
+#include "screens/battle/UIGame.h"
 #include "screens/growth/GlobalBuffRows.h"
 #include "screens/growth/stats/kzUICharacterStatDetail.h"
 #include "stats/pets/PetsData.h"

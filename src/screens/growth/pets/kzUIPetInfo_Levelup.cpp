@@ -8,7 +8,7 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
-#include "screens/battle/hud/UIGame.h"
+#include "screens/battle/UIGame.h"
 #include "screens/growth/GlobalBuffRows.h"
 #include "screens/tutorials/TutorialsData.h"
 #include "stats/characters/CharacterExtension.h"

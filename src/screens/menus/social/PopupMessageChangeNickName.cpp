@@ -8,7 +8,7 @@
 #include "online/gameserver/VirtualServerManager.h"
 #include "online/services/KazvenAdjust.h"
 #include "online/services/RankingSystemManager.h"
-#include "screens/menus/UITopBar.h"
+#include "screens/battle/UITopBar.h"
 #include "ui/Parts.h"
 #include "ui/Popups.h"
 #include "ui/UIManager.h"

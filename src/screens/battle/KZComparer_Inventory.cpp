@@ -1,6 +1,6 @@
-#include "battle/hud/UIPlayerInventory.h"
 #include "foundation/CompareTo.h"
 #include "foundation/KZComparer.h"
+#include "screens/battle/UIPlayerInventory.h"
 
 namespace Kazven::KZComparer {
 

@@ -1,4 +1,4 @@
-#include "battle/hud/StageRewardText.h"
+#include "screens/battle/StageRewardText.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "battle/hud/Notices.h"
+#include "screens/battle/Notices.h"
 
 #include "data/goals/MiscellaneousData.h"
 #include "engine/core/Time.h"

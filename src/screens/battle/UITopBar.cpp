@@ -1,11 +1,11 @@
-#include "screens/menus/UITopBar.h"
+#include "screens/battle/UITopBar.h"
 
 #include "battle/core/GameManager.h"
 #include "battle/core/ShortcutManager.h"
 #include "engine/templates/Fields.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
-#include "screens/battle/hud/UIGame.h"
+#include "screens/battle/UIGame.h"
 #include "screens/menus/shop/UIShop.h"
 #include "screens/menus/social/kzUIUserProfile.h"
 #include "ui/widgets/CurrencyCost.h"

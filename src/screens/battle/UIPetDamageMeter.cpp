@@ -1,4 +1,4 @@
-#include "battle/hud/UIPetDamageMeter.h"
+#include "screens/battle/UIPetDamageMeter.h"
 
 #include <algorithm>
 

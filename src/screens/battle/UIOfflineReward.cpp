@@ -1,4 +1,4 @@
-#include "battle/hud/UIOfflineReward.h"
+#include "screens/battle/UIOfflineReward.h"
 
 #include <cmath>
 

@@ -1,4 +1,4 @@
-#include "battle/hud/UIPlayerInventory.h"
+#include "screens/battle/UIPlayerInventory.h"
 
 #include "engine/objects/Scenes.h"
 #include "foundation/KZUtils.h"

@@ -1,4 +1,4 @@
-#include "battle/hud/UIStageClearItemList.h"
+#include "screens/battle/UIStageClearItemList.h"
 
 #include "data/stages/StagesData.h"
 #include "engine/data/Format.h"
