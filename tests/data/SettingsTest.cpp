@@ -2,12 +2,12 @@
 
 #include "data/framework/SecurityPrefs.h"
 #include "data/profile/SettingData.h"
-#include "data/profile/kzNotify.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/core/Files.h"
 #include "engine/device/Device.h"
 #include "engine/settings/StoredSettings.h"
 #include "foundation/OuterServices.h"
+#include "screens/menus/kzNotify.h"
 #include "support/World.h"
 
 using namespace Kazven;

@@ -6,7 +6,7 @@
 #include "foundation/ServerClock.h"
 #include "local/time/TimeServer.h"
 #include "progress/quests/QuestsData.h"
-#include "screens/menus/AchiveFloatingBtn.h"
+#include "screens/tutorials/AchiveFloatingBtn.h"
 #include "screens/tutorials/TutorialManager.h"
 #include "screens/tutorials/TutorialsData.h"
 #include "support/Game.h"

@@ -18,9 +18,9 @@
 #include "foundation/EnumHelper.h"
 #include "screens/battle/UIGame.h"
 #include "screens/menus/Locker.h"
-#include "screens/menus/UIDialogue.h"
 #include "screens/tutorials/TourView.h"
 #include "screens/tutorials/TutorialsData.h"
+#include "screens/tutorials/UIDialogue.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/UITab_2.h"
 

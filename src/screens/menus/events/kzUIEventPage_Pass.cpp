@@ -9,7 +9,7 @@
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "progress/events/EventCare.h"
-#include "screens/menus/ProductPurchase.h"
+#include "screens/menus/shop/ProductPurchase.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Buttons.h"

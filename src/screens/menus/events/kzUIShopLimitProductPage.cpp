@@ -6,7 +6,7 @@
 #include "foundation/OtherExtension.h"
 #include "items/inventory/ItemsData.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "screens/menus/ProductPurchase.h"
+#include "screens/menus/shop/ProductPurchase.h"
 #include "ui/Parts.h"
 #include "ui/widgets/PayableButton.h"
 #include "ui/widgets/SkeletonForUI.h"

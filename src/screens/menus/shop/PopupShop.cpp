@@ -5,7 +5,7 @@
 
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
-#include "screens/menus/ProductPurchase.h"
+#include "screens/menus/shop/ProductPurchase.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/PayableButton.h"

@@ -7,7 +7,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/RecyclingList.h"
 #include "items/inventory/ItemsData.h"
-#include "screens/menus/ProductPurchase.h"
+#include "screens/menus/shop/ProductPurchase.h"
 #include "screens/menus/shop/UIShopItem.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"

@@ -1,4 +1,4 @@
-#include "screens/menus/TutorialFloatingBtn.h"
+#include "screens/tutorials/TutorialFloatingBtn.h"
 
 #include <algorithm>
 

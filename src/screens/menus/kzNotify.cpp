@@ -1,4 +1,4 @@
-#include "data/profile/kzNotify.h"
+#include "screens/menus/kzNotify.h"
 
 #include "data/framework/ResHelper.h"
 #include "data/profile/SettingData.h"

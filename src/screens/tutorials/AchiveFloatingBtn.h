@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "screens/menus/FloatingBtn.h"
+#include "screens/tutorials/FloatingBtn.h"
 
 namespace Kazven::Data {
 class Quest;

@@ -1,4 +1,4 @@
-#include "screens/menus/ProductPurchase.h"
+#include "screens/menus/shop/ProductPurchase.h"
 
 #include <algorithm>
 

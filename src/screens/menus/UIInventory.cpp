@@ -1,4 +1,4 @@
-#include "screens/menus/social/UIInventory.h"
+#include "screens/menus/UIInventory.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "screens/menus/social/UISetting.h"
+#include "screens/menus/UISetting.h"
 
 #include "battle/core/GameManager.h"
 #include "battle/core/ShortcutManager.h"

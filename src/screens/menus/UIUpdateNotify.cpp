@@ -1,4 +1,4 @@
-#include "screens/menus/social/UIUpdateNotify.h"
+#include "screens/menus/UIUpdateNotify.h"
 
 #include <algorithm>
 #include <cctype>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "screens/menus/FloatingBtn.h"
+#include "screens/tutorials/FloatingBtn.h"
 
 namespace Kazven::Data {
 struct TutorialStepInfo;

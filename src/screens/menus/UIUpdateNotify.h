@@ -1,9 +1,9 @@
 #pragma once
 
-#include "data/profile/kzNotify.h"
 #include "engine/routines/Callback.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
+#include "screens/menus/kzNotify.h"
 #include "ui/KazvenUI.h"
 
 namespace engine {

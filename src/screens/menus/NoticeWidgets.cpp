@@ -1,4 +1,4 @@
-#include "screens/menus/social/NoticeWidgets.h"
+#include "screens/menus/NoticeWidgets.h"
 
 #include <array>
 #include <ctime>

@@ -1,4 +1,4 @@
-#include "screens/menus/AchiveFloatingBtn.h"
+#include "screens/tutorials/AchiveFloatingBtn.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "screens/menus/social/UIStatistics.h"
+#include "screens/menus/UIStatistics.h"
 
 #include <algorithm>
 #include <tuple>

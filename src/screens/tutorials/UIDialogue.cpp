@@ -1,4 +1,4 @@
-#include "screens/menus/UIDialogue.h"
+#include "screens/tutorials/UIDialogue.h"
 
 #include "engine/core/Time.h"
 #include "screens/tutorials/TutorialInfos.h"

@@ -1,4 +1,4 @@
-#include "screens/menus/FloatingBtn.h"
+#include "screens/tutorials/FloatingBtn.h"
 
 #include "data/framework/Reward.h"
 #include "engine/motion/Animator.h"
