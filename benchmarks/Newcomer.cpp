@@ -4,7 +4,6 @@
 #include <cstdio>
 
 #include "battle/core/GameManager.h"
-#include "battle/core/ShortcutManager.h"
 #include "battle/directors/kzGameDirector.h"
 #include "battle/hud/CharacterSkillPlate.h"
 #include "battle/hud/StageLimitTimeUI.h"
@@ -20,6 +19,7 @@
 #include "items/lab/LabsData.h"
 #include "progress/hints/GrowthAdvice.h"
 #include "progress/quests/QuestsData.h"
+#include "screens/ShortcutManager.h"
 #include "screens/battle/UIGame.h"
 #include "screens/battle/contents/kzUIContentsResult.h"
 #include "screens/growth/witch/UIWitchManagement_EquipGroup.h"

@@ -22,8 +22,6 @@ struct TutorialStepInfo;
 
 namespace Kazven {
 
-class KazvenNotification;
-
 // All that foundation and rules say to the parts of the game above them, by who hears it. These fill it in at
 // start-up (startup/ConnectRules.cpp); until then the defaults do no harm.
 struct OuterServices final : engine::Service {
@@ -62,7 +60,6 @@ struct OuterServices final : engine::Service {
         AddSkill;
     engine::Callback<void()> DressWitch;                       // she wears something else
     std::function<float()> GoldOfUnits = [] { return 1.0f; };  // what their buffs multiply it by
-    std::function<float()> GameSpeed = [] { return 1.0f; };
 
     // --- guide, tours and quests
 
@@ -79,13 +76,8 @@ struct OuterServices final : engine::Service {
     engine::Callback<void()> Track1st_Purchase;
     // No input, as long as somebody holds what it gives.
     std::function<std::shared_ptr<void>()> BlockInput = [] { return nullptr; };
-    std::function<std::unique_ptr<KazvenNotification>()> MakeNotification;
 
-    // --- sounds and camera
-
-    engine::Callback<void()> PlayClickButton;
     engine::Callback<void(bool muted)> MuteBGM, MuteSFX;
-    std::function<bool()> CameraShake = [] { return false; };
 };
 
 inline OuterServices& Outer() { return engine::Get<OuterServices>(); }

@@ -14,10 +14,10 @@
 #include "engine/input/InputGates.h"
 #include "engine/routines/Waits.h"
 #include "foundation/KZLocalization.h"
-#include "foundation/KazvenNotification.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "screens/battle/UIGame.h"
+#include "startup/KazvenNotification.h"
 #include "ui/UIManager.h"
 
 namespace Kazven {

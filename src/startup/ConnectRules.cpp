@@ -16,6 +16,7 @@
 #include "progress/events/TotalEventsData.h"
 #include "progress/hints/kzNotifyManager.h"
 #include "progress/quests/QuestsData.h"
+#include "screens/ShortcutManager.h"
 #include "screens/menus/social/PopupMessageChangeNickName.h"
 #include "screens/tutorials/TutorialManager.h"
 #include "screens/tutorials/TutorialsData.h"
@@ -144,6 +145,9 @@ void ConnectRules() {
     battle.StartTutorial = TutorialManager::StartTutorial;
     battle.InitAchiveFloating = TutorialManager::InitAchiveFloating;
     battle.SetActiveFloatingBtn = TutorialManager::SetActiveFloatingBtn;
+    battle.OpenContents = [](EContents contents) {
+        ShortcutManager::GotoContents(contents, {}, false, true);
+    };
     battle.AskForName = AskForName;
 }
 

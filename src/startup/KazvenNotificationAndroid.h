@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/KazvenNotification.h"
+#include "startup/KazvenNotification.h"
 
 namespace Kazven {
 

@@ -1,14 +1,11 @@
 #include "startup/SceneLogo.h"
 
-#include "battle/core/GameManager.h"
 #include "data/profile/SettingData.h"
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
 #include "engine/templates/Templates.h"
-#include "foundation/OuterServices.h"
 #include "startup/ApplicationManager.h"
 #include "startup/ConnectRules.h"
-#include "startup/KazvenNotificationAndroid.h"
 #include "ui/SceneController.h"
 #include "ui/UIManager.h"
 
@@ -41,8 +38,6 @@ void Build(const char* address) {
 
 void DefineScenes() {
     ConnectRules();
-    Outer().MakeNotification = [] { return std::make_unique<KazvenNotificationAndroid>(); };
-    Outer().GameSpeed = [] { return GameManager::Instance()->GameSpeed; };
     engine::Scenes::Define("SceneLogo", [] {
         ApplicationManager::Instance();
         UIManager::Install();

@@ -12,8 +12,6 @@
 #include "engine/routines/Waits.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
-#include "foundation/KazvenNotification.h"
-#include "foundation/OuterServices.h"
 #include "items/inventory/DropEventManager.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
@@ -28,6 +26,7 @@
 #include "screens/tutorials/TutorialManager.h"
 #include "startup/ApplicationManager.h"
 #include "startup/DataManager.h"
+#include "startup/KazvenNotification.h"
 #include "stats/GlobalBuffManager.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/WitchsData.h"
@@ -62,8 +61,10 @@ double Megabytes(int64_t bytes) { return static_cast<double>(bytes) / (1 << 20);
 
 void SceneMain::Awake() {
     DataManager::MakeRoot();
-    if (SettingData::HasKey(PrefsKey::BGM) && !SettingData::GetBool(PrefsKey::BGM)) Outer().MuteBGM(true);
-    if (SettingData::HasKey(PrefsKey::SFX) && !SettingData::GetBool(PrefsKey::SFX)) Outer().MuteSFX(true);
+    if (SettingData::HasKey(PrefsKey::BGM) && !SettingData::GetBool(PrefsKey::BGM))
+        AudioController::MuteBGM(true);
+    if (SettingData::HasKey(PrefsKey::SFX) && !SettingData::GetBool(PrefsKey::SFX))
+        AudioController::MuteSFX(true);
     AudioController::PlayBgm(EBGM::TITLE);
 }
 

@@ -1,7 +1,7 @@
 #include "ui/AudioController.h"
 
 #include "foundation/OuterServices.h"
-#include "foundation/SoundInfo.h"
+#include "ui/SoundInfo.h"
 #include "ui/UIManager.h"
 
 namespace Kazven {
@@ -21,7 +21,6 @@ void AudioController::OnAwake() {
             if (sound->eSound != ESFXSound::None) m_dicAudioClip.emplace(sound->eSound, sound->audioClip);
     Outer().MuteBGM = MuteBGM;
     Outer().MuteSFX = MuteSFX;
-    Outer().PlayClickButton = PlayClickButton;
 }
 
 void AudioController::PlayBgm(EBGM bgm) {

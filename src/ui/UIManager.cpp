@@ -14,6 +14,7 @@
 #include "foundation/ObjectPool.h"
 #include "foundation/OuterServices.h"
 #include "ui/AudioController.h"
+#include "ui/UIMenu.h"
 
 namespace Kazven::UI {
 
@@ -108,8 +109,9 @@ void UIManager::FollowStack() {
     IngameUtil::EnableMainCamera(!isCovered);
     SetActiveCanvasCurrency(!isOpen);
     // The battlefield has its own.
-    Instance()->SetUITopbar(
-        std::ranges::any_of(screens, [](const auto& screen) { return IsUnderTopbar(*screen); }));
+    if (const auto& menu = Instance()->RefUIMenu)
+        menu->SetUITopbar(
+            std::ranges::any_of(screens, [](const auto& screen) { return IsUnderTopbar(*screen); }));
     isOpen || isAsleep ? AudioController::SetUIAudio() : AudioController::RevertUIAudio();
 }
 
@@ -119,8 +121,10 @@ void UIManager::SetActiveCanvasCurrency(bool b) {
     if (layer) layer->SetActive(b);
 }
 void UIManager::ShowCurrencies(const std::vector<int>& ids) {
-    Instance()->ClearCustomCurrency();
-    for (int slot = 0; slot < std::ssize(ids); ++slot) Instance()->AddCustomCurrency(slot, ids[slot]);
+    const auto& menu = Instance()->RefUIMenu;
+    if (!menu) return;
+    menu->ClearCustomCurrency();
+    for (int slot = 0; slot < std::ssize(ids); ++slot) menu->AddCustomCurrency(slot, ids[slot]);
 }
 
 engine::SceneObject& UIManager::Register(Callback callback) {

@@ -28,6 +28,7 @@ class PopupMessageWithItem;
 class PopupUseItemBox;
 class UIAcquisition;
 class UIAcquisition_Effect;
+class UIMenu;
 class UIResetPopup;
 
 // What lies over what: the SortingOrder of the canvases that are made here. Others name theirs in their
@@ -86,6 +87,7 @@ public:
     static void SetActiveCanvasCurrency(bool b);
     // What the top bar shows besides gold and diamonds.
     static void ShowCurrencies(const std::vector<int>& ids);
+    engine::Ref<UIMenu> RefUIMenu;  // that bar, once it stands
 
     // --- toasts. One that follows another within half a second is dropped; those that overlap never are
 
@@ -181,13 +183,9 @@ public:
     static void SetPromotionSaveDay();
     static void SetSoloPromotionSaveDay();
 
-    // --- filled by the battle screen and the menu bar as they begin (UIGame, UIMenu)
+    // --- filled by the battle screen as it begins (UIGame)
 
     engine::Callback<void()> RefreshIngameMessage;  // the operator's banner
-    // The menu bar: its upper edge, and the further currencies there.
-    engine::Callback<void(bool shown)> SetUITopbar;
-    engine::Callback<void()> ClearCustomCurrency;
-    engine::Callback<void(int slot, int itemId)> AddCustomCurrency;
     // Folds the side menu of the battle screen (UIGame::HandleBtnClose).
     engine::Callback<void()> CloseBattleMenu;
     // Whether the game goes on unseen; filled by the fight.

@@ -1,8 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "battle/core/GameManager.h"
-#include "battle/core/ShortcutManager.h"
-#include "battle/presentation/SleepMode.h"
+#include "battle/hud/SleepMode.h"
 #include "data/profile/SettingData.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
@@ -10,6 +9,7 @@
 #include "engine/templates/Templates.h"
 #include "engine/ui/RectTransform.h"
 #include "foundation/IngameUtil.h"
+#include "screens/ShortcutManager.h"
 #include "support/Game.h"
 #include "support/Player.h"
 #include "ui/AudioController.h"

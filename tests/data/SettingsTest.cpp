@@ -23,7 +23,7 @@ TEST(Settings, StartWithTheDeviceAndComeBackAsTheyWereLeft) {
     EXPECT_EQ(SettingData::Frame(), 60);
     EXPECT_EQ(engine::Get<engine::Device>().FrameRate, 60);
     EXPECT_TRUE(SettingData::UseBGM());
-    EXPECT_TRUE(Outer().CameraShake());
+    EXPECT_TRUE(SettingData::CameraShake());
     EXPECT_FALSE(SettingData::HasKey(PrefsKey::BGM));  // only what was changed is stored
 
     SettingData::Set(PrefsKey::ALREADY_INSTALLED, 1);

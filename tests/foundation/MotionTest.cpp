@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "battle/presentation/CameraShaker.h"
 #include "battle/presentation/VFXObject_ReleaseManager.h"
+#include "data/profile/SettingData.h"
 #include "engine/core/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "foundation/ObjectPool.h"
-#include "foundation/OuterServices.h"
-#include "foundation/motion/CameraShaker.h"
 #include "foundation/motion/HeartBeat.h"
 #include "foundation/motion/ObjectFader.h"
 #include "foundation/motion/ObjectScaler.h"
@@ -174,11 +174,12 @@ TEST(CameraShaker, OnlyAStrongerShakeReplacesOne) {
     shaker.SetEnabled(true);
     auto away = [&] { return engine::Distance(shaker.GetTransform().LocalPosition(), {5, 5}); };
 
-    CameraShaker::Shake(0.2f, 0.1f);  // the player does not want it
+    Data::SettingData::SetCameraShake(false);
+    CameraShaker::Shake(0.2f, 0.1f);
     world.Run(0.05);
     EXPECT_EQ(away(), 0);
 
-    Outer().CameraShake = [] { return true; };
+    Data::SettingData::SetCameraShake(true);
     CameraShaker::Shake(0.17f, 0.1f);
     CameraShaker::Shake(0.12f, 10);
     world.Run(0.05);

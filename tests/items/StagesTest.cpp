@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "data/profile/UserData.h"
-#include "data/profile/WitchsData.h"
-#include "items/stages/StagesData.h"
+#include "data/stages/StagesData.h"
+#include "stats/witch/WitchsData.h"
 #include "support/Holdings.h"
 #include "support/Player.h"
 

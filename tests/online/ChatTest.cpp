@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "battle/core/ShortcutManager.h"
 #include "data/profile/UserData.h"
 #include "engine/input/Input.h"
 #include "online/services/ChatMessageManager.h"
+#include "screens/ShortcutManager.h"
 #include "screens/menus/social/UIChat.h"
 #include "support/Game.h"
 #include "ui/UIManager.h"

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "battle/core/GameManager.h"
-#include "battle/core/ShortcutManager.h"
 #include "battle/directors/kzGameDirector.h"
 #include "battle/hud/CharacterSkillBtn.h"
 #include "battle/hud/CharacterStatusUI.h"
@@ -15,6 +14,7 @@
 #include "combatants/skills/IActiveSkill.h"
 #include "combatants/units/WitchBehaviour.h"
 #include "data/profile/UserData.h"
+#include "data/stages/StagesData.h"
 #include "engine/input/Input.h"
 #include "engine/objects/Scenes.h"
 #include "engine/ui/Canvas.h"
@@ -22,9 +22,9 @@
 #include "engine/ui/Text.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/OuterServices.h"
-#include "items/stages/StagesData.h"
+#include "screens/ShortcutManager.h"
+#include "screens/battle/UIGame.h"
 #include "screens/battle/contents/kzUIContentsResult.h"
-#include "screens/battle/hud/UIGame.h"
 #include "screens/menus/events/kzUIShopLimitProduct.h"
 #include "screens/tutorials/TutorialManager.h"
 #include "support/Game.h"

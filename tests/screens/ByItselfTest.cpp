@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "battle/core/ShortcutManager.h"
 #include "data/profile/UserData.h"
 #include "engine/ui/Finger.h"
 #include "foundation/ServerClock.h"
 #include "local/time/TimeServer.h"
 #include "progress/quests/QuestsData.h"
+#include "screens/ShortcutManager.h"
 #include "screens/tutorials/AchiveFloatingBtn.h"
 #include "screens/tutorials/TutorialManager.h"
 #include "screens/tutorials/TutorialsData.h"

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "battle/core/GameManager.h"
-#include "battle/core/ShortcutManager.h"
-#include "screens/battle/hud/UIGame.h"
+#include "screens/ShortcutManager.h"
+#include "screens/battle/UIGame.h"
 #include "support/Game.h"
 #include "support/Taps.h"
 #include "ui/UIManager.h"

@@ -2,16 +2,19 @@
 
 #include <vector>
 
-#include "battle/core/ShortcutManager.h"
 #include "data/goals/MiscellaneousData.h"
 #include "data/profile/UserData.h"
+#include "engine/objects/Scenes.h"
+#include "engine/templates/Templates.h"
 #include "items/collection/CollectionData.h"
 #include "items/inventory/ItemsData.h"
+#include "screens/ShortcutManager.h"
 #include "stats/pets/PetsData.h"
 #include "support/Player.h"
 #include "support/Taps.h"
 #include "ui/ItemPopups.h"
 #include "ui/UIManager.h"
+#include "ui/UIMenu.h"
 
 namespace Kazven::UI {
 
@@ -61,7 +64,7 @@ TEST(GrowthScreens, EveryButtonCanBeTapped) {
         {"UIPetSelectPopup", {None}}};
     auto open = [](const char* address, EContents contents) {
         if (contents == None) return OpenChoice();
-        KazvenUI* screen = ShortcutManager::UnderMenu(address, {});
+        KazvenUI* screen = ShortcutManager::Screen{address}();
         screen->OnGotoContents(contents);
         return screen;
     };
@@ -82,7 +85,7 @@ TEST(GrowthScreens, QuickTapsRaiseACollectionOnce) {
     Player player{{}, "build/content"};
     MakeRich();
     double before = ItemsData::Instance()->GetItemCount(ItemsData::ITEM_ID_DIAMOND);
-    ShortcutManager::UnderMenu("UICollection", {});
+    ShortcutManager::GotoCollection();
     player.Run(1);
     for (int tap = 0; tap < 3; ++tap) player.Tap("UICollection/Raise");
     player.Run(1);
@@ -96,7 +99,6 @@ TEST(GrowthScreens, QuickTapsRaiseACollectionOnce) {
 TEST(GrowthScreens, HaveOnTopWhatTheirTabsArePaidWith) {
     using enum EContents;
     using Items = ItemsData;
-    std::vector<int> onTop;
     Player player{{}, "build/content"};
     EAttr attribute = PetsData::Instance()->FindDragonDataById(PetsData::StartDragon_1)->Attr();
     struct Tab {
@@ -128,12 +130,14 @@ TEST(GrowthScreens, HaveOnTopWhatTheirTabsArePaidWith) {
                         {"UICollection", Collection, {}}};
     Data::MiscellaneousData::Instance()->ContentsLockInfoDic.Clear();
     PetsData::Instance()->InitilizePickupSummon();
-    UIManager::Instance()->ClearCustomCurrency = [&onTop] { onTop.clear(); };
-    UIManager::Instance()->AddCustomCurrency = [&onTop](int, int id) { onTop.push_back(id); };
+    const auto& menu = *engine::Instantiate(*engine::Templates::Find("UIMenu")).GetComponent<UIMenu>();
+    player.Frame();
     for (const auto& [address, contents, currencies] : Tabs) {
         SCOPED_TRACE(engine::EnumName(contents));
-        ShortcutManager::UnderMenu(address, {})->OnGotoContents(contents);
+        ShortcutManager::Screen{address}()->OnGotoContents(contents);
         player.Run(0.3);
+        std::vector<int> onTop = menu.UI_CurrencyIds;
+        std::erase(onTop, 0);
         EXPECT_EQ(onTop, currencies);
         UIManager::Close();
         player.Run(0.3);

@@ -4,7 +4,6 @@
 #include <map>
 
 #include "battle/core/GameManager.h"
-#include "battle/hud/UIMenu.h"
 #include "data/profile/PortraitsData.h"
 #include "data/profile/UserData.h"
 #include "engine/objects/Scenes.h"
@@ -14,15 +13,16 @@
 #include "progress/quests/QuestsData.h"
 #include "screens/battle/contents/UIAttrDungeonDetail.h"
 #include "screens/menus/NotiIconHelper.h"
-#include "screens/menus/TutorialFloatingBtn.h"
 #include "screens/menus/UIQuest.h"
+#include "screens/menus/UIStatistics.h"
 #include "screens/menus/events/EventCells.h"
 #include "screens/menus/events/kzUIEventPage.h"
 #include "screens/menus/events/kzUITotalEvent.h"
-#include "screens/menus/social/UIStatistics.h"
+#include "screens/tutorials/TutorialFloatingBtn.h"
 #include "support/Holdings.h"
 #include "support/Player.h"
 #include "ui/UIManager.h"
+#include "ui/UIMenu.h"
 #include "ui/widgets/Buttons.h"
 #include "ui/widgets/CurrencyCost.h"
 #include "ui/widgets/PayableButton.h"
@@ -135,7 +135,7 @@ TEST_F(Menus, TheWheelStopsBeforeItsPrizeShows) {
     events.CreateEventInstance();
     Have(dynamic_cast<kzIngameEvent_Roulette&>(*events.GetEvent("lucky_wheel")).Wheel()->costId, 100);
     auto& menu = *engine::Instantiate(*engine::Templates::Find("UIMenu")).GetComponent<UIMenu>();
-    GameManager::Instance()->RefUIMenu = &menu;
+    player.Frame();
     menu.Initialize();
     Open<kzUITotalEvent>("UITotalEvent").OnClickTab("lucky_wheel");
     player.Run(0.5);

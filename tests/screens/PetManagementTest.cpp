@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "battle/core/ShortcutManager.h"
 #include "data/profile/UserData.h"
 #include "engine/ui/Text.h"
 #include "items/inventory/ItemsData.h"
+#include "screens/ShortcutManager.h"
 #include "screens/growth/pets/kzUIPetInfoGroup.h"
 #include "screens/growth/pets/kzUIPetList.h"
 #include "stats/decks/DeckData.h"

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "battle/core/ShortcutManager.h"
+#include "screens/ShortcutManager.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/Pet.h"
 #include "stats/pets/PetsData.h"

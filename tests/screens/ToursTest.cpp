@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "battle/core/GameManager.h"
-#include "battle/core/ShortcutManager.h"
 #include "battle/directors/kzGameDirector.h"
 #include "battle/hud/CharacterSkillBtn.h"
 #include "battle/hud/CharacterSkillPlate.h"
@@ -11,8 +10,8 @@
 #include "combatants/skills/IActiveSkill.h"
 #include "combatants/units/CharacterBehaviour.h"
 #include "combatants/units/WitchBehaviour.h"
-#include "data/profile/SaveSchedule.h"
-#include "data/profile/WitchsData.h"
+#include "data/framework/SaveSchedule.h"
+#include "data/stages/StagesData.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/InputGates.h"
 #include "engine/objects/Scenes.h"
@@ -27,8 +26,8 @@
 #include "foundation/OuterServices.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
-#include "items/stages/StagesData.h"
-#include "screens/battle/hud/UIGame.h"
+#include "screens/ShortcutManager.h"
+#include "screens/battle/UIGame.h"
 #include "screens/growth/witch/UIWitchManagement_EquipGroup.h"
 #include "screens/growth/witch/UIWitchManagement_Equip_InfoGroup.h"
 #include "screens/tutorials/TourView.h"
@@ -38,6 +37,7 @@
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
 #include "stats/witch/Witch.h"
+#include "stats/witch/WitchsData.h"
 #include "support/Game.h"
 #include "ui/UIManager.h"
 

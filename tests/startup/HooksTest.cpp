@@ -26,12 +26,8 @@ static std::map<std::string, std::string> Owners() {
     ask("toast", outer.ShowToast);
     ask("toast without ground", outer.ShowToastNoAlpha);
     ask("message", outer.ShowPopupMessage);
-    ask("reminder", outer.MakeNotification);
-    ask("click", outer.PlayClickButton);
     ask("music", outer.MuteBGM);
     ask("sounds", outer.MuteSFX);
-    ask("game speed", outer.GameSpeed);
-    ask("shaking", outer.CameraShake);
     ask("permission to save", outer.MayWrite);
     ask("saving", outer.SaveServerData);
     ask("saving at once", outer.ForceSaveToRealtimeDatabase);
@@ -60,6 +56,7 @@ static std::map<std::string, std::string> Owners() {
     ask("followed quest", battle.InitAchiveFloating);
     ask("goal buttons", battle.SetActiveFloatingBtn);
     ask("name", battle.AskForName);
+    ask("reserved screens", battle.OpenContents);
     const BehaviourTracker& tracker = *BehaviourTracker::Instance();
     ask("deeds for quests", tracker.Quests);
     ask("deeds for the guide", tracker.Guide);
@@ -67,9 +64,6 @@ static std::map<std::string, std::string> Owners() {
     ask("lifetime counters", tracker.CounterOf);
     const UI::UIManager& ui = *UI::UIManager::Instance();
     ask("banner", ui.RefreshIngameMessage);
-    ask("currencies", ui.SetUITopbar);
-    ask("no more currencies", ui.ClearCustomCurrency);
-    ask("currencies of a screen", ui.AddCustomCurrency);
     ask("battle menu", ui.CloseBattleMenu);
     ask("sleep", ui.IsAsleep);
     const Data::ItemsData& items = *Data::ItemsData::Instance();

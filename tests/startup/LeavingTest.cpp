@@ -3,13 +3,13 @@
 #include <chrono>
 
 #include "battle/core/GameManager.h"
-#include "battle/core/ShortcutManager.h"
 #include "data/profile/SettingData.h"
 #include "data/profile/UserData.h"
 #include "engine/device/Notifications.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "screens/battle/hud/UIGame.h"
+#include "screens/ShortcutManager.h"
+#include "screens/battle/UIGame.h"
 #include "support/Game.h"
 
 using namespace Kazven;

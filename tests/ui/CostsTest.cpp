@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "battle/core/ShortcutManager.h"
 #include "data/profile/UserData.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Templates.h"
 #include "items/inventory/ItemsData.h"
+#include "screens/ShortcutManager.h"
 #include "support/Holdings.h"
 #include "support/Player.h"
 #include "ui/widgets/PayableButton.h"

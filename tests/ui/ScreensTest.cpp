@@ -7,6 +7,7 @@
 #include "foundation/IngameUtil.h"
 #include "support/World.h"
 #include "ui/UIManager.h"
+#include "ui/UIMenu.h"
 #include "ui/UIWithAction.h"
 
 namespace Kazven::UI {
@@ -102,17 +103,18 @@ TEST_F(Screens, DecideWhatShowsAroundThem) {
     engine::CreateObject("Camera").AddComponent<engine::Camera>();
     IngameUtil::SetStaticVariable();
     engine::SceneObject& currency = engine::CreateObject("CurrencyPool");
-    bool topBar = false;
-    std::vector<int> slots;
-    ui.SetUITopbar = [&](bool shown) { topBar = shown; };
-    ui.ClearCustomCurrency = [&] { slots.clear(); };
-    ui.AddCustomCurrency = [&](int, int id) { slots.push_back(id); };
+    auto& menu = engine::CreateObject("Menu").AddComponent<UIMenu>();
+    engine::SceneObject& topBar = engine::CreateObject("Bar");
+    menu.ObjUI_Topbar = topBar;
+    menu.UI_Currencys.resize(2);
+    world.Frame();
+    const std::vector<int>& slots = menu.UI_CurrencyIds;
 
     struct Step {
         const char* open;  // nothing: closes the top one
         EUIOpenType type;
         bool camera, currency, topBar;
-        size_t slots;
+        int slots;
     };
     constexpr const char* Close = nullptr;
     for (const Step& step : {
@@ -129,13 +131,13 @@ TEST_F(Screens, DecideWhatShowsAroundThem) {
         step.open ? void(Open(step.open, step.type)) : UIManager::Close();
         EXPECT_EQ(IngameUtil::GetEnableMainCamera(), step.camera);
         EXPECT_EQ(currency.ActiveSelf(), step.currency);
-        EXPECT_EQ(topBar, step.topBar);
-        EXPECT_EQ(slots.size(), step.slots);
+        EXPECT_EQ(topBar.ActiveSelf(), step.topBar);
+        EXPECT_EQ(std::ranges::count_if(slots, std::identity()), step.slots);
     }
 
     // Its opener chooses a tab before the screen starts; the list of the template comes back all the same.
     Open("A").SetCurrency({7});
-    EXPECT_EQ(slots, std::vector<int>{7});
+    EXPECT_EQ(slots, (std::vector<int>{7, 0}));
     world.Frame();
     ui.Stack.Peek()->ResetCurrency();
     EXPECT_EQ(slots, (std::vector<int>{1, 2}));

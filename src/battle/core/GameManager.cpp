@@ -9,7 +9,6 @@
 #include "battle/directors/kzGameDirector.h"
 #include "battle/hud/FightScreen.h"
 #include "battle/hud/SleepMode.h"
-#include "battle/hud/UIMenu.h"
 #include "battle/presentation/DamageTextController.h"
 #include "battle/presentation/RollingCurrencyController.h"
 #include "battle/presentation/VFXController.h"
@@ -26,6 +25,7 @@
 #include "foundation/IngameUtil.h"
 #include "foundation/screen/ScreenRatioHelper.h"
 #include "ui/UIManager.h"
+#include "ui/UIMenu.h"
 
 namespace Kazven::Ingame {
 

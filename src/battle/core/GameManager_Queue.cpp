@@ -3,9 +3,9 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/core/OuterBattle.h"
-#include "battle/core/ShortcutManager.h"
 #include "battle/directors/kzGameDirector.h"
 #include "data/framework/SaveSchedule.h"
+#include "data/goals/ContentsLock.h"
 #include "data/profile/UserData.h"
 #include "engine/routines/Waits.h"
 #include "online/services/StoreReview.h"
@@ -43,10 +43,10 @@ engine::Task<> GameManager::_QueueMessageBox() {
 
 void GameManager::AddReserveUI(EContents contents, std::function<void()> open) {
     GameManager& game = *Instance();
-    if (!ShortcutManager::CheckConditionOnly(contents) ||
+    if (!ContentsLock::CheckConditionOnly(contents) ||
         std::ranges::count(game.ReservedUI, contents, &Reserved::contents) > 0)
         return;
-    if (!open) open = [contents] { ShortcutManager::GotoContents(contents, {}, false, true); };
+    if (!open) open = [contents] { engine::Get<OuterBattle>().OpenContents(contents); };
     game.ReservedUI.push_back({contents, std::move(open)});
     if (!game.reserving_.IsRunning()) game.reserving_ = game.StartRoutine(game.C_ReserveUIQueue());
 }

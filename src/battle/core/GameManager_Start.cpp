@@ -1,11 +1,11 @@
 #include "battle/core/BackgroundProducer.h"
 #include "battle/core/GameManager.h"
 #include "battle/core/OuterBattle.h"
-#include "battle/core/ShortcutManager.h"
 #include "battle/hud/FightScreen.h"
 #include "battle/presentation/VFXController.h"
 #include "battle/units/MonsterProducer.h"
 #include "data/framework/SaveSchedule.h"
+#include "data/goals/ContentsLock.h"
 #include "data/profile/PortraitsData.h"
 #include "data/profile/UserData.h"
 #include "data/stages/StagesData.h"
@@ -71,7 +71,7 @@ void GameManager::CheckLogin() {
     Data::PortraitsData::Instance()->SyncQuest();
     // The events come first, and what time away has brought when they are closed.
     Data::UserData& user = *Data::UserData::Instance();
-    user.OfflineCheckDue = ShortcutManager::CheckCondition(EContents::TotalEvent, false);
+    user.OfflineCheckDue = ContentsLock::CheckCondition(EContents::TotalEvent, false);
     user.SaveResumeTime();
     AddReserveUI(user.OfflineCheckDue ? EContents::TotalEvent : EContents::OfflineReward);
 }

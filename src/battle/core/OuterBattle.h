@@ -4,6 +4,7 @@
 
 #include "engine/core/App.h"
 #include "engine/routines/Callback.h"
+#include "foundation/enums/EContents.h"
 
 namespace Kazven {
 
@@ -15,6 +16,7 @@ struct OuterBattle final : engine::Service {
     engine::Callback<void()> StartTutorial;                              // play begins
     engine::Callback<void()> InitAchiveFloating;                         // so does a day
     engine::Callback<void(bool shown)> SetActiveFloatingBtn;             // the buttons over the battle
+    engine::Callback<void(EContents)> OpenContents;                      // unless it is locked
     // Asks for the name of a new player; false when nothing can open now.
     std::function<bool(std::function<void()> named)> AskForName = [](const auto&) { return false; };
 };

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "battle/core/ShortcutManager.h"
 #include "combatants/units/CharacterBehaviour.h"
 #include "data/goals/BehaviourTracker.h"
+#include "data/goals/ContentsLock.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/templates/Fields.h"
@@ -48,8 +48,7 @@ void WitchMovementManager::OnTouchBegan() {
     mTargetScript = nullptr;
     int finger = engine::Get<engine::Input>().Touches().front().finger;
     if (engine::Get<engine::Pointers>().IsOverWidget(finger)) return;
-    if (UIManager::ExistStackUI() || !ShortcutManager::CheckCondition(EContents::MoveCharacter, false))
-        return;
+    if (UIManager::ExistStackUI() || !ContentsLock::CheckCondition(EContents::MoveCharacter, false)) return;
     engine::SceneObject* touched = IngameUtil::CastRayByLayerMask("Character");
     auto* unit = touched ? touched->GetComponent<CharacterBehaviour>() : nullptr;
     if (!unit || unit->Dead) return;

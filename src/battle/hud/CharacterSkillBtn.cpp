@@ -2,10 +2,10 @@
 
 #include <cmath>
 
-#include "battle/core/ShortcutManager.h"
 #include "combatants/bullets/Launchers.h"
 #include "combatants/skills/SkillControllers.h"
 #include "combatants/units/PetBehaviour.h"
+#include "data/goals/ContentsLock.h"
 #include "data/profile/SettingData.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -37,7 +37,7 @@ void CharacterSkillBtn::SetSkillInfo(Ingame::PetBehaviour& pet) {
     auto* skills = dynamic_cast<Ingame::SkillController_Pet*>(pet.RefSkillController.get());
     mSkill = skills ? skills->mSkillActive : nullptr;
     isLock = isDisable = isClick = isShowPreview = false;
-    isAuto = ShortcutManager::CheckConditionOnly(EContents::Auto_Skill) && Data::SettingData::AutoSkill();
+    isAuto = ContentsLock::CheckConditionOnly(EContents::Auto_Skill) && Data::SettingData::AutoSkill();
     Owner().SetActive(true);
     if (ImgSkill && mSkill) ImgSkill->Picture = UIManager::GetSkillSprite(mSkill->GetSkillInfo().IconName);
     if (ImgPetIcon) ImgPetIcon->Picture = UIManager::GetPetIconSprite(pet.CharData->Code());

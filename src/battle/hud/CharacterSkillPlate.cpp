@@ -1,12 +1,12 @@
 #include "battle/hud/CharacterSkillPlate.h"
 
 #include "battle/core/GameManager.h"
-#include "battle/core/ShortcutManager.h"
 #include "battle/hud/CharacterSkillBtn.h"
 #include "battle/units/CharacterProducer.h"
 #include "combatants/skills/IActiveSkill.h"
 #include "combatants/units/PetBehaviour.h"
 #include "data/goals/BehaviourTracker.h"
+#include "data/goals/ContentsLock.h"
 #include "data/profile/SettingData.h"
 #include "engine/core/Time.h"
 #include "engine/data/Format.h"
@@ -41,7 +41,7 @@ void CharacterSkillPlate::Initialize() {
     SetEnabled(true);
     Owner().SetActive(true);
     HideSkillInfo();
-    if (!ShortcutManager::CheckConditionOnly(EContents::Auto_Skill)) Data::SettingData::SetAutoSkill(false);
+    if (!ContentsLock::CheckConditionOnly(EContents::Auto_Skill)) Data::SettingData::SetAutoSkill(false);
     ShowAuto(Data::SettingData::AutoSkill());
 
     auto open = static_cast<size_t>(Data::WitchsData::Instance()->OpenPetSlots()),
@@ -86,7 +86,7 @@ void CharacterSkillPlate::ShowAuto(bool isOn) {
     SkeletonCustomExtension::SetAnimationChecked(RefAutoSkillBtn.get(), isOn ? "Auto_On" : "Auto_Off", true);
 }
 void CharacterSkillPlate::OnClickAutoSkill() {
-    if (!ShortcutManager::CheckCondition(EContents::Auto_Skill, true))
+    if (!ContentsLock::CheckCondition(EContents::Auto_Skill, true))
         return Data::SettingData::SetAutoSkill(false);
     bool isOn = !Data::SettingData::AutoSkill();
     Data::SettingData::SetAutoSkill(isOn);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/presentation/CameraShaker.h"
 #include "combatants/bullets/BulletPool.h"
 #include "combatants/bullets/DerivedLauncher.h"
 #include "combatants/bullets/HitEffects.h"
@@ -12,7 +13,6 @@
 #include "engine/routines/Waits.h"
 #include "foundation/IngameUtil.h"
 #include "foundation/KZMath.h"
-#include "foundation/motion/CameraShaker.h"
 
 namespace Kazven::Ingame {
 

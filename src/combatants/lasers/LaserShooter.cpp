@@ -4,6 +4,7 @@
 
 #include "battle/core/FightSeconds.h"
 #include "battle/core/GameManager.h"
+#include "battle/presentation/CustomMoveAndRotate.h"
 #include "battle/presentation/VFXController.h"
 #include "battle/units/TargetManager.h"
 #include "combatants/bullets/Bullet.h"
@@ -16,7 +17,6 @@
 #include "engine/routines/Waits.h"
 #include "engine/templates/Fields.h"
 #include "foundation/KZMath.h"
-#include "foundation/motion/CustomMoveAndRotate.h"
 
 namespace Kazven::Ingame {
 

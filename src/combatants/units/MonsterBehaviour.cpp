@@ -2,6 +2,7 @@
 
 #include "battle/core/GameManager.h"
 #include "battle/hud/FightScreen.h"
+#include "battle/presentation/CameraShaker.h"
 #include "battle/presentation/VFXController.h"
 #include "combatants/bullets/BulletPool.h"
 #include "combatants/bullets/Launchers.h"
@@ -17,7 +18,6 @@
 #include "engine/templates/Fields.h"
 #include "engine/world/Collider.h"
 #include "foundation/SkeletonCustomExtension.h"
-#include "foundation/motion/CameraShaker.h"
 #include "stats/monsters/MonsterInfo.h"
 
 namespace Kazven::Ingame {

@@ -97,7 +97,6 @@ void SettingData::SyncUserSetting() {
     SetCameraShake(!known || StoredBool(PrefsKey::CAMERA_SHAKE, true));
     SetFrame(known ? StoredSettings::GetInt(PrefsKey::FRAME, DefaultFrame) : DefaultFrame);
     InitSelectLanguage();
-    Outer().CameraShake = CameraShake;
 }
 
 void SettingData::InitSelectLanguage() {

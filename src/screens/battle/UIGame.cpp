@@ -3,13 +3,11 @@
 #include <utility>
 
 #include "battle/core/GameManager.h"
-#include "battle/core/ShortcutManager.h"
 #include "battle/directors/kzGameDirector.h"
 #include "battle/hud/CharacterSkillPlate.h"
 #include "battle/hud/IngameAdReward.h"
 #include "battle/hud/StageLimitTimeUI.h"
 #include "battle/hud/TotalStatusUI.h"
-#include "battle/hud/UIMenu.h"
 #include "battle/hud/kzUIBossWarning.h"
 #include "battle/hud/kzUICharacterSkill_TimeLine.h"
 #include "data/stages/StagesData.h"
@@ -24,6 +22,7 @@
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
 #include "progress/hints/GrowthAdvice.h"
+#include "screens/ShortcutManager.h"
 #include "screens/battle/Notices.h"
 #include "screens/battle/StageRewardText.h"
 #include "screens/battle/UIOfflineReward.h"
@@ -37,6 +36,7 @@
 #include "screens/tutorials/TutorialManager.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
+#include "ui/UIMenu.h"
 
 namespace Kazven::UI {
 

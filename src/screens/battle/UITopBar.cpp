@@ -1,10 +1,10 @@
 #include "screens/battle/UITopBar.h"
 
 #include "battle/core/GameManager.h"
-#include "battle/core/ShortcutManager.h"
 #include "engine/templates/Fields.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
+#include "screens/ShortcutManager.h"
 #include "screens/battle/UIGame.h"
 #include "screens/menus/shop/UIShop.h"
 #include "screens/menus/social/kzUIUserProfile.h"

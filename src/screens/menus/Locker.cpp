@@ -1,8 +1,8 @@
 #include "screens/menus/Locker.h"
 
-#include "battle/core/ShortcutManager.h"
 #include "engine/templates/Fields.h"
 #include "progress/hints/kzNotifyManager.h"
+#include "screens/ShortcutManager.h"
 #include "screens/menus/NotiIconHelper.h"
 #include "ui/UIManager.h"
 

@@ -3,7 +3,6 @@
 #include <array>
 #include <ctime>
 
-#include "battle/core/ShortcutManager.h"
 #include "data/framework/UIHelper.h"
 #include "data/profile/UserData.h"
 #include "engine/data/Format.h"
@@ -11,6 +10,7 @@
 #include "engine/routines/Waits.h"
 #include "foundation/EnumHelper.h"
 #include "foundation/KZLocalization.h"
+#include "screens/ShortcutManager.h"
 #include "stats/Status.h"
 #include "ui/Parts.h"
 

@@ -1,8 +1,8 @@
 #include "screens/menus/QuestShortcut.h"
 
 #include "battle/core/GameManager.h"
-#include "battle/core/ShortcutManager.h"
 #include "foundation/KZUtils.h"
+#include "screens/ShortcutManager.h"
 
 namespace Kazven::kzQuestUtil {
 

@@ -1,7 +1,6 @@
 #include "screens/menus/UISetting.h"
 
 #include "battle/core/GameManager.h"
-#include "battle/core/ShortcutManager.h"
 #include "data/framework/SaveSchedule.h"
 #include "data/goals/BehaviourTracker.h"
 #include "data/profile/SettingData.h"
@@ -14,6 +13,7 @@
 #include "foundation/KZUtils.h"
 #include "foundation/Links.h"
 #include "online/gameserver/VirtualServerManager.h"
+#include "screens/ShortcutManager.h"
 #include "screens/menus/LoginPopups.h"
 #include "ui/Parts.h"
 #include "ui/Popups.h"

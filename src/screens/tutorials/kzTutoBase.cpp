@@ -4,7 +4,6 @@
 #include <stdexcept>
 
 #include "battle/core/GameManager.h"
-#include "battle/core/ShortcutManager.h"
 #include "data/framework/SaveSchedule.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -16,6 +15,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/EnumHelper.h"
+#include "screens/ShortcutManager.h"
 #include "screens/battle/UIGame.h"
 #include "screens/menus/Locker.h"
 #include "screens/tutorials/TourView.h"

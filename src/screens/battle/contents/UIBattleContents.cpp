@@ -1,10 +1,10 @@
 #include "screens/battle/contents/UIBattleContents.h"
 
 #include "battle/core/GameManager.h"
-#include "battle/core/ShortcutManager.h"
 #include "engine/data/Format.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
+#include "screens/ShortcutManager.h"
 #include "stats/witch/WitchsData.h"
 #include "ui/Parts.h"
 #include "ui/widgets/UIItemCommon.h"

@@ -4,9 +4,9 @@
 #include <array>
 
 #include "battle/core/GameManager.h"
-#include "battle/core/ShortcutManager.h"
 #include "engine/ui/Button.h"
 #include "items/equipment/EquipmentsData.h"
+#include "screens/ShortcutManager.h"
 #include "screens/growth/pets/kzUIPetManagement.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/Pet.h"

@@ -1,7 +1,6 @@
 #include "screens/battle/contents/kzUIContentsResult.h"
 
 #include "battle/core/GameManager.h"
-#include "battle/core/ShortcutManager.h"
 #include "battle/hud/GoldDungeonManager.h"
 #include "data/stages/StagesData.h"
 #include "foundation/KZLocalization.h"
@@ -9,6 +8,7 @@
 #include "items/inventory/ItemsData.h"
 #include "online/services/RankingSystemManager.h"
 #include "progress/hints/kzNotifyManager.h"
+#include "screens/ShortcutManager.h"
 #include "screens/battle/contents/ClosingCountdown.h"
 #include "screens/menus/Locker.h"
 #include "ui/Parts.h"

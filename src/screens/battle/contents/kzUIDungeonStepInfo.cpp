@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "battle/core/ShortcutManager.h"
 #include "data/profile/UserData.h"
 #include "data/stages/StagesData.h"
 #include "engine/data/Format.h"
 #include "engine/templates/Fields.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/KZLocalization.h"
+#include "screens/ShortcutManager.h"
 #include "screens/growth/pets/kzUIPetDeckManagement.h"
 #include "stats/decks/DeckData.h"
 #include "stats/monsters/MonsterInfo.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "battle/core/GameManager.h"
-#include "battle/core/ShortcutManager.h"
 #include "battle/directors/kzGameDirector.h"
 #include "data/framework/UIHelper.h"
 #include "data/profile/UserData.h"
@@ -17,6 +16,7 @@
 #include "items/inventory/ItemsData.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "online/services/RankingSystemManager.h"
+#include "screens/ShortcutManager.h"
 #include "screens/growth/pets/kzUIPetDeckManagement.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "battle/core/GameManager.h"
-#include "battle/core/ShortcutManager.h"
 #include "engine/data/Format.h"
 #include "engine/input/InputGates.h"
 #include "engine/motion/Tween.h"
@@ -12,6 +11,7 @@
 #include "engine/ui/RecyclingList.h"
 #include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"
+#include "screens/ShortcutManager.h"
 #include "stats/pets/PetsData.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"

@@ -1,9 +1,9 @@
 #include "screens/growth/lab/UILabMain.h"
 
 #include "battle/core/GameManager.h"
-#include "battle/core/ShortcutManager.h"
 #include "items/inventory/ItemsData.h"
 #include "progress/hints/kzNotifyManager.h"
+#include "screens/ShortcutManager.h"
 #include "screens/battle/UIGame.h"
 #include "screens/growth/lab/UILabAlchemy.h"
 #include "screens/growth/lab/UILabDecomposition.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "battle/core/GameManager.h"
-#include "battle/core/ShortcutManager.h"
 #include "engine/data/Format.h"
 #include "engine/input/InputGates.h"
 #include "engine/motion/Animator.h"
@@ -14,6 +13,7 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/collection/CollectionData.h"
+#include "screens/ShortcutManager.h"
 #include "screens/battle/UIGame.h"
 #include "screens/growth/GlobalBuffRows.h"
 #include "screens/growth/stats/kzUICharacterStatDetail.h"

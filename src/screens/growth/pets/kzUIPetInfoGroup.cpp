@@ -1,11 +1,11 @@
 #include "screens/growth/pets/kzUIPetInfoGroup.h"
 
-#include "battle/core/ShortcutManager.h"
 #include "engine/data/Format.h"
 #include "engine/draw/ParticleSystem.h"
 #include "foundation/EnumHelper.h"
 #include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"
+#include "screens/ShortcutManager.h"
 #include "screens/growth/GlobalBuffRows.h"
 #include "screens/growth/pets/kzUIPetManagement.h"
 #include "screens/growth/stats/kzUICharacterStatDetail.h"

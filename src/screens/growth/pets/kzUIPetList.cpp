@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <tuple>
 
-#include "battle/core/ShortcutManager.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/EnumHelper.h"
+#include "screens/ShortcutManager.h"
 #include "screens/growth/pets/kzUIPetManagement.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetCare.h"

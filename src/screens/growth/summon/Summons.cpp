@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "battle/core/GameManager.h"
-#include "battle/core/ShortcutManager.h"
 #include "data/framework/SaveSchedule.h"
 #include "engine/core/Time.h"
 #include "engine/data/Format.h"
@@ -15,6 +14,7 @@
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "progress/hints/kzNotifyManager.h"
+#include "screens/ShortcutManager.h"
 #include "stats/pets/PetCare.h"
 #include "stats/pets/PetsData.h"
 #include "ui/MiniLoading.h"

@@ -1,12 +1,12 @@
 #include "screens/growth/witch/UIWitchManagement2.h"
 
-#include "battle/core/ShortcutManager.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/skeleton/SkeletonGraphic.h"
 #include "engine/ui/RectTransform.h"
 #include "items/equipment/Equipment.h"
 #include "items/inventory/ItemsData.h"
 #include "progress/hints/kzNotifyManager.h"
+#include "screens/ShortcutManager.h"
 #include "screens/growth/stats/kzUICharacterStatDetail.h"
 #include "screens/growth/witch/UIWitchManagement_EquipGroup.h"
 #include "screens/growth/witch/UIWitchManagement_SkinGroup.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/core/ShortcutManager.h"
 #include "engine/data/Format.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/RecyclingList.h"
@@ -10,6 +9,7 @@
 #include "foundation/KZUtils.h"
 #include "items/equipment/EquipmentsData.h"
 #include "progress/hints/kzNotifyManager.h"
+#include "screens/ShortcutManager.h"
 #include "screens/growth/witch/UIWitchManagement_Equip_InfoGroup.h"
 #include "screens/tutorials/TutorialsData.h"
 #include "stats/witch/Witch.h"

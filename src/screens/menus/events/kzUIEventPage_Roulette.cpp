@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "battle/hud/UIMenu.h"
 #include "engine/motion/Tween.h"
 #include "items/inventory/ItemsData.h"
 #include "progress/events/EventCare.h"
 #include "ui/AudioController.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
+#include "ui/UIMenu.h"
 #include "ui/widgets/PayableButton.h"
 #include "ui/widgets/UIItemCommon.h"
 

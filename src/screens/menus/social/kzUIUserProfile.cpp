@@ -1,9 +1,9 @@
 #include "screens/menus/social/kzUIUserProfile.h"
 
-#include "battle/core/ShortcutManager.h"
 #include "data/profile/UserData.h"
 #include "engine/templates/Fields.h"
 #include "foundation/KZLocalization.h"
+#include "screens/ShortcutManager.h"
 #include "stats/witch/WitchsData.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"

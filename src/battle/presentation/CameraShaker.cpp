@@ -1,10 +1,10 @@
-#include "foundation/motion/CameraShaker.h"
+#include "battle/presentation/CameraShaker.h"
 
+#include "data/profile/SettingData.h"
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/objects/SceneObject.h"
 #include "foundation/KZMath.h"
-#include "foundation/OuterServices.h"
 
 namespace Kazven::Utils {
 
@@ -21,7 +21,7 @@ void CameraShaker::OnDisable() {
 
 void CameraShaker::Shake(float amount, float time) {
     CameraShaker* shaker = s_Instance.get();
-    if (!shaker || !Outer().CameraShake()) return;
+    if (!shaker || !Data::SettingData::CameraShake()) return;
     if (shaker->m_SinceShakeTime > 0 && shaker->m_ShakeIntensity >= amount) return;
     if (shaker->_delay > 0) return;
     shaker->m_SinceShakeTime = time;

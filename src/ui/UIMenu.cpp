@@ -1,6 +1,5 @@
-#include "battle/hud/UIMenu.h"
+#include "ui/UIMenu.h"
 
-#include "battle/core/GameManager.h"
 #include "items/inventory/ItemsData.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
@@ -29,16 +28,7 @@ void UIMenu::Describe(engine::Fields& f) {
 void UIMenu::OnStart() {
     UI_CurrencyIds.assign(UI_Currencys.size(), 0);
     SetUITopbar(false);
-    UIManager& manager = *UIManager::Instance();
-    manager.SetUITopbar = [self = engine::Ref(this)](bool shown) {
-        if (self) self->SetUITopbar(shown);
-    };
-    manager.AddCustomCurrency = [self = engine::Ref(this)](int slot, int itemId) {
-        if (self) self->AddCustomCurrency(slot, itemId);
-    };
-    manager.ClearCustomCurrency = [self = engine::Ref(this)] {
-        if (self) self->ClearCustomCurrency();
-    };
+    UIManager::Instance()->RefUIMenu = *this;
 }
 void UIMenu::Initialize() {
     for (int id : {ItemsData::ITEM_ID_GOLD, ItemsData::ITEM_ID_DIAMOND}) {
@@ -75,10 +65,10 @@ void UIMenu::ClearCustomCurrency() {
     UI_CurrencyIds.assign(UI_Currencys.size(), 0);
 }
 void UIMenu::HoldCounts(bool hold) {
-    GameManager* game = GameManager::Existing();
-    if (!game || !game->RefUIMenu) return;
-    game->RefUIMenu->areCountsHeld_ = hold;
-    game->RefUIMenu->Refresh();
+    const auto& menu = UIManager::Instance()->RefUIMenu;
+    if (!menu) return;
+    menu->areCountsHeld_ = hold;
+    menu->Refresh();
 }
 
 }  // namespace Kazven::UI

@@ -1,8 +1,8 @@
-#include "foundation/SoundInfo.h"
+#include "ui/SoundInfo.h"
 
 #include "engine/templates/Fields.h"
 #include "engine/ui/Button.h"
-#include "foundation/OuterServices.h"
+#include "ui/AudioController.h"
 
 namespace Kazven {
 
@@ -13,12 +13,12 @@ void SoundInfo::Describe(engine::Fields& f) { f("eSound", eSound)("audioClip", a
 
 void SoundUpdater::Awake() {
     if (auto* button = GetComponent<engine::Button>())
-        button->OnClick.Add(*this, [] { Outer().PlayClickButton(); });
+        button->OnClick.Add(*this, AudioController::PlayClickButton);
 }
 // A toggle's own event also tells what code has set.
 void SoundUpdater::OnPointerClick(const engine::PointerEvent&) {
     if (auto* toggle = GetComponent<engine::Toggle>(); toggle && toggle->IsUsable())
-        Outer().PlayClickButton();
+        AudioController::PlayClickButton();
 }
 
 }  // namespace Kazven

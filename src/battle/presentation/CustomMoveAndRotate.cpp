@@ -1,10 +1,10 @@
-#include "foundation/motion/CustomMoveAndRotate.h"
+#include "battle/presentation/CustomMoveAndRotate.h"
 
 #include <utility>
 
+#include "battle/core/GameManager.h"
 #include "engine/core/Time.h"
 #include "engine/templates/Fields.h"
-#include "foundation/OuterServices.h"
 
 namespace Kazven {
 
@@ -26,7 +26,7 @@ void CustomMoveAndRotate::SetRotateAndMove(bool b) {
 }
 
 float CustomMoveAndRotate::StepLength() {
-    if (!ignoreTimescale) return engine::Time::Delta() * Outer().GameSpeed();
+    if (!ignoreTimescale) return engine::Time::Delta() * Ingame::GameManager::Instance()->GameSpeed;
     double now = engine::Time::RealSinceStart();
     return static_cast<float>(now - std::exchange(m_LastRealTime, now));
 }

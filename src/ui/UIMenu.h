@@ -15,6 +15,7 @@ public:
     engine::Ref<CurrencyCost> UI_Gold, UI_Diamond;
     std::vector<engine::Ref<CurrencyCost>> UI_Currencys;
     engine::Ref<engine::SceneObject> ObjUI_Topbar;
+    std::vector<int> UI_CurrencyIds;  // of each further slot; 0: free
 
     void Initialize();  // when play begins
     void SetUITopbar(bool active);
@@ -30,8 +31,7 @@ public:
 private:
     void Refresh() const;
 
-    std::vector<int> UI_CurrencyIds;  // 0: free
-    std::set<int> mCurrencyList;      // items that are followed already
+    std::set<int> mCurrencyList;  // items that are followed already
     bool areCountsHeld_ = false;
 };
 

@@ -6,8 +6,7 @@
 
 namespace Kazven {
 
-// Messages that reach players while they are away. The one service is made at the first look, by what
-// OuterServices names; without it nothing is ever sent.
+// Messages that reach players while they are away.
 class KazvenNotification {
 public:
     static KazvenNotification& Instance();
