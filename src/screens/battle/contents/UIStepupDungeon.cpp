@@ -48,7 +48,7 @@ void UIStepupDungeon::OnStart() {
 void UIStepupDungeon::OnClickInfo(const StageInfo& info) {
     _selectInfo = dynamic_cast<const WitchStepupDungeonInfo*>(&info);
     if (!_selectInfo) return;
-    ShowBoss(KZLocalization::ConstFormat("WITCH_STEP_NAME_N", info.stageIdx + 1), info.boss, info.bossLv);
+    ShowBoss(KZLocalization::ConstFormat("WITCH_STEP_NAME_N", info.stageIdx + 2), info.boss, info.bossLv);
     _rewardList.ShowRewards(ObjReward, TfRewardContents, _selectInfo->rewardArray);
     const WitchStepInfo* next = NextStep(*_selectInfo);
     for (size_t i = 0; i < RefConditions.size(); ++i) {

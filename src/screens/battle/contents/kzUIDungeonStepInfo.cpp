@@ -178,10 +178,11 @@ protected:
 };
 ENGINE_COMPONENT(kzUIDungeonStepInfo_ExpDungeon);
 
+// Trials are named after the step that they lead to, as on the page where stones do the same.
 class kzUIDungeonStepInfo_Stepup final : public kzUIDungeonStepInfo {
 protected:
     Step StepOf(const StageInfo& info) const override {
-        return {StepName(info.stageIdx + 1), info.stageIdx + 1, info.boss,
+        return {StepName(info.stageIdx + 2), info.stageIdx + 1, info.boss,
                 WitchsData::Instance()->CurrentWitch()->WitchStep};
     }
     Preset UsedPreset() const override {

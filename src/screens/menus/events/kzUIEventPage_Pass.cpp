@@ -101,6 +101,10 @@ int kzUIEventPage_Pass::GetStartIndex() const {
     return start;
 }
 
+std::string kzUIEventPage_Pass::NameOf(int step) const {
+    return engine::Format("{0} {1}", As<Pass>()->info->name(), step);
+}
+
 void kzUIEventPage_Pass::CreateTabBtns() {
     if (!refTab || !objTab) return;
     for (auto& tab : tabs_)
@@ -109,7 +113,7 @@ void kzUIEventPage_Pass::CreateTabBtns() {
     refTab->Radios.clear();
     for (const Data::kzEventPassStepInfo& step : As<Pass>()->passInfo->stepInfo) {
         engine::SceneObject& tab = engine::Instantiate(*objTab, &refTab->Owner());
-        std::string name = KZLocalization::ConstFormat("WITCH_STEP_NAME_N", step.index);
+        std::string name = NameOf(step.index);
         for (const char* label : {"Off/Label", "On/Label"})
             if (auto* part = tab.Find(label)) part->GetComponent<engine::Text>()->SetText(name);
         auto* toggle = tab.GetComponent<engine::Toggle>();
@@ -127,7 +131,7 @@ void kzUIEventPage_Pass::OnClickTab(const std::string& value) {
     auto step = std::ranges::find(pass->passInfo->stepInfo, index, &Data::kzEventPassStepInfo::index);
     if (step == pass->passInfo->stepInfo.end()) return;
     _stepInfo = *step;
-    Write(tmpTitle, engine::Format("{0} {1}", pass->info->name(), index));
+    Write(tmpTitle, NameOf(index));
     _curRewardList = _passRewardInfoDic.Get(index);
     ShowPurchase();
     Refresh();

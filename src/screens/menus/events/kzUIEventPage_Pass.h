@@ -66,6 +66,7 @@ private:
     using Rewards = std::vector<std::shared_ptr<const Data::kzEventPassRewardInfo>>;
     int GetStartIndex() const;  // the highest step in which something is reached
     void CreateTabBtns();
+    std::string NameOf(int step) const;
     void ShowPurchase();
     void RefreshTabNoti();
 
