@@ -5,7 +5,7 @@
 #include "engine/routines/Waits.h"
 #include "engine/templates/Templates.h"
 #include "startup/ApplicationManager.h"
-#include "startup/ConnectRules.h"
+#include "startup/ConnectFloors.h"
 #include "ui/SceneController.h"
 #include "ui/UIManager.h"
 
@@ -37,10 +37,9 @@ void Build(const char* address) {
 }  // namespace
 
 void DefineScenes() {
-    ConnectRules();
+    ConnectFloors();
     engine::Scenes::Define("SceneLogo", [] {
         ApplicationManager::Instance();
-        UIManager::Install();
         Data::SettingData::InitSelectLanguage();  // before the first text shows
         Build("AudioController");
         Build("ScreenFader");

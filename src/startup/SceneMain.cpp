@@ -70,7 +70,6 @@ void SceneMain::Awake() {
 
 engine::Task<> SceneMain::Road() {
     KazvenFirebase& cloud = *KazvenFirebase::Instance();
-    cloud.SetLoading = [](const std::string& text) { ScreenFader::SetLoading(text); };
     SettingData::SyncUserSetting();
     co_await ScreenFader::StartTransitionTitle({});
     engine::Task<bool> content = Repeat([this] { return UpdateCatalogs(); });

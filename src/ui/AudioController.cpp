@@ -19,8 +19,6 @@ void AudioController::OnAwake() {
     if (SoundGroup)
         for (const SoundInfo* sound : SoundGroup->GetComponentsInChildren<SoundInfo>())
             if (sound->eSound != ESFXSound::None) m_dicAudioClip.emplace(sound->eSound, sound->audioClip);
-    Outer().MuteBGM = MuteBGM;
-    Outer().MuteSFX = MuteSFX;
 }
 
 void AudioController::PlayBgm(EBGM bgm) {
@@ -52,11 +50,11 @@ void AudioController::PlayOnce(const engine::AudioClip& clip) {
 // Asleep only the music plays on.
 void AudioController::Play(std::string_view sound) {
     AudioController* audio = Existing();
-    if (audio && !UIManager::Instance()->IsAsleep()) audio->PlayOnce(engine::AudioClip::Find(sound));
+    if (audio && !Outer().IsAsleep()) audio->PlayOnce(engine::AudioClip::Find(sound));
 }
 void AudioController::PlayInBattle(std::string_view sound) {
     const AudioController* audio = Existing();
-    if (audio && audio->SfxAudio && !audio->SfxAudio->Mute() && !UIManager::Instance()->IsAsleep())
+    if (audio && audio->SfxAudio && !audio->SfxAudio->Mute() && !Outer().IsAsleep())
         audio->SfxAudio->PlayOneShot(engine::AudioClip::Find(sound));
 }
 void AudioController::PlaySound(ESFXSound sound) {

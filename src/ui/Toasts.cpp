@@ -8,6 +8,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/ui/RectTransform.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/OuterServices.h"
 #include "ui/UIManager.h"
 
 namespace Kazven::UI {
@@ -97,8 +98,7 @@ void kzTutorialDoneFloating::Awake() {
     width_ = GetRect()->Size().x;
 }
 void kzTutorialDoneFloating::Update() {
-    if (due_ && !Suspense::IsOn() && !UIManager::Instance()->IsAsleep() &&
-        engine::FindComponents<ToastMessage>().empty())
+    if (due_ && !Suspense::IsOn() && !Outer().IsAsleep() && engine::FindComponents<ToastMessage>().empty())
         Begin();
     if (GetRect() && IsShown()) GetRect()->SetAnchoredPosition(PlaceOf(*GetRect(), overField_, NoticeEdge));
 }

@@ -101,7 +101,7 @@ bool UIManager::ExistUrgentMessage() {
 void UIManager::FollowStack() {
     const auto& screens = Instance()->Stack.Screens();
     bool isOpen = !screens.empty();
-    bool isAsleep = Instance()->IsAsleep();
+    bool isAsleep = Outer().IsAsleep();
     // Behind popups the dimmed fight goes on.
     bool isCovered = isAsleep || std::ranges::any_of(screens, [](const auto& screen) {
                          return screen->OpenType != EUIOpenType::POPUP;
@@ -155,15 +155,6 @@ void UIManager::SetPromotionSaveDay() {
 }
 void UIManager::SetSoloPromotionSaveDay() {
     engine::StoredSettings::SetInt(SoloPromotionShown, engine::Device::DayOfMonth());
-}
-
-void UIManager::Install() {
-    OuterServices& outer = Outer();
-    outer.ShowToast = [](const std::string& text, bool overlap) {
-        overlap ? ShowOverlapToast(text) : ShowToast(text);
-    };
-    outer.ShowToastNoAlpha = ShowToastNoAlphaBackGround;
-    outer.ShowPopupMessage = [](const std::string& text) { ShowPopupMessage(text); };
 }
 
 }  // namespace Kazven::UI

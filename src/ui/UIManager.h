@@ -142,9 +142,6 @@ public:
     static KazvenUI* OpenShopNormalRewardPopup(const std::vector<Data::Reward>& rewards, int boughtCount);
     static KazvenUI* OpenCouponUI(Callback closeCB);
 
-    // Messages of the rules come through here from now on.
-    static void Install();
-
     // --- pictures: of the atlases that the start loads once. Nothing when an atlas does not hold the name, or
     // is not loaded
 
@@ -182,14 +179,6 @@ public:
     void SetLogin();  // play begins
     static void SetPromotionSaveDay();
     static void SetSoloPromotionSaveDay();
-
-    // --- filled by the battle screen as it begins (UIGame)
-
-    engine::Callback<void()> RefreshIngameMessage;  // the operator's banner
-    // Folds the side menu of the battle screen (UIGame::HandleBtnClose).
-    engine::Callback<void()> CloseBattleMenu;
-    // Whether the game goes on unseen; filled by the fight.
-    std::function<bool()> IsAsleep = [] { return false; };
 
 private:
     const std::vector<engine::Ref<KazvenUI>>& OpenBesideStack();

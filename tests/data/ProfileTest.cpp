@@ -5,7 +5,7 @@
 #include "data/profile/UserData.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "progress/quests/QuestsData.h"
-#include "startup/ConnectRules.h"
+#include "startup/ConnectFloors.h"
 #include "support/World.h"
 
 using namespace Kazven;
@@ -21,7 +21,7 @@ struct ProfileTest : testing::Test {
     UserData* data = nullptr;
 
     void SetUp() override {
-        ConnectRules();
+        ConnectFloors();
         w.SetClock("2026-01-05 09:00:00");
         w.Table("UserSummonLevelTable",
                 "id,summon_type,lv,need_exp,reward,dia_prob_grade_0_1,dia_prob_grade_1_0\n"

@@ -10,6 +10,7 @@
 #include "engine/core/Random.h"
 #include "engine/input/InputGates.h"
 #include "engine/ui/Text.h"
+#include "foundation/OuterServices.h"
 #include "items/collection/CollectionData.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/expedition/Expedition.h"
@@ -384,7 +385,7 @@ TEST(StorePurchase, BringsItsOwnGoodsOnce) {
     const ItemShopProductInfo& large = *Items().GetItemShopProduct(810004);
 
     // While the player waits for the large one, the store reports a small one that was paid earlier.
-    Items().StartStorePurchase = [](const ItemShopProductInfo&) {};
+    Outer().StartStorePurchase = [](const ItemShopProductInfo&) {};
     Items().Purchase(large, {}, false, 0);
     Items().purchaseresult(small, "T1", {});
     EXPECT_EQ(posts(), std::vector<std::string>{"810001"});
@@ -403,7 +404,7 @@ TEST(StorePurchase, BringsItsOwnGoodsOnce) {
     // A promotion is redeemed in the store; one that was begun here lets the player go on, too.
     ItemShopProductInfo promotion = *Items().GetItemShopProduct(810004);
     promotion.productType = EProductType::GooglePlayPoint;
-    Items().StartStorePurchase = [](const ItemShopProductInfo&) {};
+    Outer().StartStorePurchase = [](const ItemShopProductInfo&) {};
     Items().Purchase(promotion, {}, false, 0);
     Items().purchaseresult(promotion, "T3", {});
     EXPECT_EQ(posts().size(), 3u);

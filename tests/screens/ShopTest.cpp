@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "data/profile/PostData.h"
+#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "screens/menus/events/kzUIShopLimitProduct.h"
@@ -63,7 +64,7 @@ TEST_F(Shop, EveryWayToPayBringsTheGoods) {
     constexpr const char* Price = "UIShop/Body/Goods/Grid/Rows/ShopGoodsNormal/Price";
     constexpr const char* Package = "UIShopPromotionPopup/Frame/Content/Buy";
     const Data::ItemShopProductInfo* ordered = nullptr;
-    Items().StartStorePurchase = [&](const Data::ItemShopProductInfo& product) { ordered = &product; };
+    Outer().StartStorePurchase = [&](const Data::ItemShopProductInfo& product) { ordered = &product; };
 
     Have(ItemsData::ITEM_ID_DIAMOND, 100);
     double milk = Items().GetItemCount(600005);
@@ -108,7 +109,7 @@ TEST_F(Shop, OffersEnd) {
     EXPECT_EQ(shown(), 1);
     ASSERT_TRUE(UIManager::IsExistUI("UIShopLimitProduct"));
 
-    Items().StartStorePurchase = [](const Data::ItemShopProductInfo& product) {
+    Outer().StartStorePurchase = [](const Data::ItemShopProductInfo& product) {
         Items().purchaseresult(product, "T1", {});
     };
     Tap("UIShopLimitProduct/Frame/Pages/UILimitProduct_Pet/Buy");

@@ -1,19 +1,15 @@
-#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "battle/core/OuterBattle.h"
-#include "data/framework/SaveSchedule.h"
-#include "data/goals/BehaviourTracker.h"
 #include "foundation/OuterServices.h"
-#include "items/inventory/ItemsData.h"
-#include "online/cloud/KazvenFirebase.h"
-#include "support/Game.h"
-#include "support/Player.h"
-#include "ui/UIManager.h"
+#include "startup/ConnectFloors.h"
+#include "support/World.h"
 
 namespace Kazven {
 
-// What one part of the game leaves to another, and who fills it at present.
+// What lower floors say to those above them, and who hears it at present.
 static std::map<std::string, std::string> Owners() {
     std::map<std::string, std::string> owners;
     auto ask = [&owners](const char* name, const auto& hook) {
@@ -36,7 +32,6 @@ static std::map<std::string, std::string> Owners() {
     ask("purchases", outer.AddPurchaseCallBack);
     ask("screen afterwards", outer.AddReserveUI);
     ask("time away", outer.OpenUIOfflineReward);
-    ask("counts", outer.RefreshTopBar);
     ask("stage rewards", outer.ShowStageRewardText);
     ask("stats of units", outer.ApplyData);
     ask("skills of units", outer.AddSkill);
@@ -49,6 +44,15 @@ static std::map<std::string, std::string> Owners() {
     ask("ranking", outer.SendStageRankingUpdate);
     ask("first purchase", outer.Track1st_Purchase);
     ask("waiting", outer.BlockInput);
+    ask("sleep", outer.IsAsleep);
+    ask("end of the fight", outer.StopGame);
+    ask("store", outer.StartStorePurchase);
+    ask("event pass", outer.PurchaseEventPass);
+    ask("deeds for quests", outer.TellQuests);
+    ask("deeds for the guide", outer.TellGuide);
+    ask("deeds for events", outer.TellEvents);
+    ask("lifetime counters", outer.CounterOf);
+    ask("rewards of quests", outer.QuestRewardChanged);
     const OuterBattle& battle = engine::Get<OuterBattle>();
     ask("dialogues", battle.IsPlayingDialogue);
     ask("tours over the fight", battle.IsPlayingContentsTuto);
@@ -57,35 +61,13 @@ static std::map<std::string, std::string> Owners() {
     ask("goal buttons", battle.SetActiveFloatingBtn);
     ask("name", battle.AskForName);
     ask("reserved screens", battle.OpenContents);
-    const BehaviourTracker& tracker = *BehaviourTracker::Instance();
-    ask("deeds for quests", tracker.Quests);
-    ask("deeds for the guide", tracker.Guide);
-    ask("deeds for events", tracker.Events);
-    ask("lifetime counters", tracker.CounterOf);
-    const UI::UIManager& ui = *UI::UIManager::Instance();
-    ask("banner", ui.RefreshIngameMessage);
-    ask("battle menu", ui.CloseBattleMenu);
-    ask("sleep", ui.IsAsleep);
-    const Data::ItemsData& items = *Data::ItemsData::Instance();
-    ask("quick inventory", items.CreateInventoryItem);
-    ask("store", items.StartStorePurchase);
-    ask("event pass", items.PurchaseEventPass);
-    ask("loading text", KazvenFirebase::Instance()->SetLoading);
-    ask("chat", KazvenFirebase::Instance()->ReleaseChat);
-    ask("fight", SaveSchedule::Instance()->StopGame);
     return owners;
 }
 
-TEST(Play, LeavesNoHookUnfilled) {
-    std::map<std::string, std::string> before;
-    {
-        World nothingStarted;
-        before = Owners();
-    }
-    Game game;
-    game.SignIn();
-    game.Enter();
-    game.Run(1);
+TEST(Floors, LeaveNothingUnheard) {
+    World world;
+    auto before = Owners();
+    ConnectFloors();
     for (const auto& [name, owner] : Owners()) EXPECT_NE(owner, before.at(name)) << name;
 }
 

@@ -10,7 +10,7 @@
 #include "engine/core/Files.h"
 #include "engine/templates/Templates.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "startup/ConnectRules.h"
+#include "startup/ConnectFloors.h"
 #include "startup/DataManager.h"
 #include "stats/GlobalBuffManager.h"
 
@@ -39,9 +39,11 @@ Player::Player(const Tables& tables, const std::filesystem::path& content) : Wor
     for (const auto& file : std::filesystem::directory_iterator("content/tables"))
         catalogue.Put(file.path().stem(), *engine::ReadFile(file.path()), "table");
     for (const auto& [name, csv] : tables) catalogue.Put(name, csv, "table");
-    if (content.empty()) engine::Templates::Parse("MiniLoading", "{}");
+    if (content.empty())
+        for (const char* shown : {"MiniLoading", "PopupMessage", "Toast"})
+            engine::Templates::Parse(shown, "{}");
     SetClock("2026-12-22 12:00:00");
-    ConnectRules();
+    ConnectFloors();
     Load();
 }
 

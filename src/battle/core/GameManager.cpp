@@ -47,11 +47,6 @@ void GameManager::OnAwake() {
     if (RefCharacterProducer) RefCharacterProducer->RefGameManager = this;
     if (RefMonsterProducer) RefMonsterProducer->RefGameManager = this;
     if (RefScreenRatioHelper) IngameUtil::sMainCamera = RefScreenRatioHelper->IngameCamera;
-    UIManager::Instance()->IsAsleep = IsAsleep;
-    // When the game ends for the player, the fight ends, too.
-    SaveSchedule::Instance()->StopGame = [self = engine::Ref(this)] {
-        if (self) self->StopGame();
-    };
 }
 
 // --- the frame

@@ -8,7 +8,7 @@
 
 namespace Kazven {
 
-// What the fight says to the guide and its tours, and asks of them. startup/ConnectRules.cpp fills it in; until then
+// What the fight says to the guide and its tours, and asks of them. startup/ConnectFloors.cpp fills it in; until then
 // nobody guides.
 struct OuterBattle final : engine::Service {
     std::function<bool()> IsPlayingDialogue = [] { return false; };      // the fight waits

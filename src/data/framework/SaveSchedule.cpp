@@ -89,7 +89,7 @@ void SaveSchedule::ForceSaveWait(std::function<void()> endCB) {
 void SaveSchedule::SaveAndStop() {
     Data::UserData::Instance()->SetLastActiveTime();
     ForceSave2({});
-    StopGame();
+    Outer().StopGame();
 }
 engine::Task<> SaveSchedule::CallAtTheLatest(std::shared_ptr<std::function<void()>> endCB) {
     co_await engine::RealSeconds(LongestSaveWait);

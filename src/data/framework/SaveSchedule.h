@@ -2,7 +2,6 @@
 
 #include <functional>
 
-#include "engine/routines/Callback.h"
 #include "foundation/MonoSingleton.h"
 
 namespace Kazven {
@@ -35,9 +34,6 @@ public:
     void ForceSaveWait(std::function<void()> endCB);
     // The last save of a game that somebody else ends.
     void SaveAndStop();
-
-    // Ends the fight for good; filled by the battle.
-    engine::Callback<void()> StopGame;
 
 private:
     engine::Task<> SaveCoroutine();

@@ -1,14 +1,7 @@
 #pragma once
 
-#include <functional>
-
-#include "engine/routines/Callback.h"
 #include "foundation/Singleton.h"
 #include "foundation/enums/EBehaviour.h"
-
-namespace Kazven::Data {
-class Behaviour;
-}
 
 namespace Kazven {
 
@@ -25,13 +18,6 @@ public:
     // What the lifetime counter of a behaviour stands at; 0 without one.
     static int Get(EBehaviour key);
     static void ClearKey(EBehaviour key);
-
-    // --- those above the rules; filled in at start-up
-
-    using Listener = engine::Callback<void(EBehaviour key, int value, int id)>;
-    Listener Quests, Guide, Events;
-    // Quests keep the lifetime counters.
-    std::function<Data::Behaviour*(EBehaviour key)> CounterOf = [](EBehaviour) { return nullptr; };
 };
 
 }  // namespace Kazven

@@ -141,7 +141,6 @@ bool StagesData::ProceedStage() {
         SetCurrStage(GetMaxStageCount());
     }
     SetMainStageInfo();
-    Outer().RefreshTopBar();
     if (CurrStage() > Const::IN_APP_REVIEW_STAGE) Outer().AddReserveUI(EContents::InAppReview);
     return CurrStageInfo && CurrStageInfo->bgPrefab != background;
 }
@@ -151,7 +150,6 @@ void StagesData::RetreatStage() {
     ChallengeStage = false;
     SetMainStageInfo();
     UserData::Instance()->SetLastActiveTime();
-    Outer().RefreshTopBar();
 }
 
 const StageInfo* StagesData::GetMainStageInfo(int stage) const {

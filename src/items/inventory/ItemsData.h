@@ -177,8 +177,6 @@ public:
     // the callback then only refreshes the screen that started it.
     void Purchase(const ItemShopProductInfo& productInfo, PurchaseCallback purchaseCb, bool isBuyCount,
                   int buyCount);
-    // Starts a purchase in the store; set by the store service. Without one the purchase fails.
-    engine::Callback<void(const ItemShopProductInfo& productInfo)> StartStorePurchase;
     // The store reports a paid purchase, whenever that is; the player's wait ends with the one that was begun
     // last. `complete` is called with true when the goods are
     // safely saved: only then may the store forget the transaction. One that was delivered already is only
@@ -200,8 +198,6 @@ public:
     }
     void ShowFreePackAds(const ItemShopProductInfo& productInfo, PurchaseCallback purchaseCb);
     void ConsumeFreeAds(const ItemShopProductInfo& productInfo);
-    // Opens the paid track of an event pass; set by the events.
-    engine::Callback<void(const std::string& passKey, int passIndex)> PurchaseEventPass;
 
     // --- offers that open for some hours
 

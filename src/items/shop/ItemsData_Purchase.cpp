@@ -66,8 +66,7 @@ void ItemsData::Purchase(const ItemShopProductInfo& product, PurchaseCallback pu
         purchaseproductId = product.id;
         callback = std::move(purchaseCb);
         storeWait_ = Outer().BlockInput();
-        return StartStorePurchase ? StartStorePurchase(product)
-                                  : PurchaseFailed(EPurchaseEnd::NotInitialized);
+        return Outer().StartStorePurchase(product);
     }
     int count = isBuyCount ? buyCount : 1;
     if (count < 1 || product.priceId == 0) return;
@@ -149,7 +148,8 @@ void ItemsData::PushPurchasePost(const ItemShopProductInfo& product, std::string
 }
 
 void ItemsData::OpenEventPass(const ItemShopProductInfo& product) const {
-    if (!product.eventPassKey.empty()) PurchaseEventPass(product.eventPassKey, product.eventPassIndex);
+    if (!product.eventPassKey.empty())
+        Outer().PurchaseEventPass(product.eventPassKey, product.eventPassIndex);
 }
 
 void ItemsData::Consume(const ItemShopProductInfo& product, int buyCount) {

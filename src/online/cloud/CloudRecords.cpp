@@ -12,7 +12,6 @@
 #include "foundation/KZUtils.h"
 #include "online/cloud/EndOfGame.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "ui/UIManager.h"
 
 namespace Kazven {
 
@@ -97,7 +96,6 @@ void kzFirebase_IngameMessageInfo::CheckIngameMessage() const {
     auto& banner = Data::MiscellaneousData::Instance()->InGameMessage;
     banner.IsShow = isShow;
     banner.Message = ForPlayer(messageDic);
-    UIManager::Instance()->RefreshIngameMessage();
 }
 
 void kzFirebase_ConnectInfo::Parce(const Value& record) {

@@ -77,7 +77,6 @@ public:
     // written.
     engine::Task<CloudStep> LoadData();
     bool HasLoaded() const { return loaded_; }
-    engine::Callback<void(const std::string& text)> SetLoading;
 
     // --- saving
 
@@ -109,7 +108,6 @@ public:
 
     bool DB_Connect = false;
     engine::Callback<void()> _PostForceRefresh;  // the open post box shows new posts
-    engine::Callback<void()> ReleaseChat;        // ends the chat's own listeners
     void SyncConnectListener();
     void SyncPostListener();
     void RealeaseListener();

@@ -5,8 +5,11 @@
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "foundation/KZLocalization.h"
+#include "foundation/OuterServices.h"
 #include "online/cloud/EndOfGame.h"
 #include "online/cloud/KazvenFirebase.h"
+#include "online/services/ChatMessageManager.h"
+#include "ui/ScreenFader.h"
 #include "ui/UIManager.h"
 
 namespace Kazven {
@@ -68,7 +71,7 @@ void KazvenFirebase::SyncPostListener() {
                 _PostForceRefresh();
             } catch (const std::exception& failure) {
                 engine::Log::Error("Cloud", std::string("post Error: ") + failure.what());
-                SetLoading("Loading post Error");
+                ScreenFader::SetLoading("Loading post Error");
             }
         }));
 }
@@ -103,7 +106,7 @@ void KazvenFirebase::StopForOtherDevice() {
     DiscardSaves();
     CloudDatabase::Current().DiscardUpdates(_root_Login.database);
     saving.StopSaveRequestCoroutine();
-    saving.StopGame();
+    Outer().StopGame();
     UI::EndOfGame::Tell(KZLocalization::GetConstString("Duplicate_Ligin_Message"));
 }
 
@@ -111,7 +114,7 @@ void KazvenFirebase::RealeaseListener() {
     CloudDatabase& database = CloudDatabase::Current();
     for (int listener : std::exchange(listeners_, {})) database.StopListening(listener);
     database.StopListening(std::exchange(deviceListener_, 0));
-    ReleaseChat();
+    if (auto* chat = ChatMessageManager::Existing()) chat->RealeaseListener();
 }
 
 }  // namespace Kazven

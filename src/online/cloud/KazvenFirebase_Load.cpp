@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "foundation/KZUtils.h"
 #include "online/cloud/KazvenFirebase.h"
+#include "ui/ScreenFader.h"
 
 namespace Kazven {
 
@@ -28,15 +29,15 @@ engine::Task<CloudStep> KazvenFirebase::LoadData() {
     owner_ = {Root.database, Fuid(), ""};
     CloudDatabase::Current().DiscardUpdates(_root_Login.database);
 
-    SetLoading("Loading Account");
+    ScreenFader::SetLoading("Loading Account");
     CloudStep account = co_await LoadAccount();
     if (!account.done) co_return account;
-    SetLoading("Loading UserData");
+    ScreenFader::SetLoading("Loading UserData");
     CloudStep first = co_await LoadRecords(&IFreshData::dataType_Normal);
     if (!first.done) co_return first;
     CloudStep after = co_await LoadRecords(&IFreshData::dataType_AfterLoad);
     if (!after.done) co_return after;
-    SetLoading("Loading SystemData");
+    ScreenFader::SetLoading("Loading SystemData");
     CloudStep events = co_await LoadEventData();
     if (!events.done) co_return events;
     EventCheck();

@@ -56,9 +56,6 @@ ChatBanUser ChatBanUser::Parse(const Value& stored) {
 }
 
 void ChatMessageManager::Initialize() {
-    KazvenFirebase::Instance()->ReleaseChat = [] {
-        if (auto* chat = Existing()) chat->RealeaseListener();
-    };
     RefreshChat();
     LoadBanList();
 }

@@ -28,9 +28,6 @@ bool KazvenBilling::Initialized() {
 }
 
 void KazvenBilling::Initialize() {
-    ItemsData::Instance()->StartStorePurchase = [this](const ItemShopProductInfo& product) {
-        Purchase(product);
-    };
     StoreService* store = StoreService::Current();
     if (!store || store->IsInitialized()) return;
     store->OnPurchased = [this](const StorePurchase& purchase) { ProcessPurchase(purchase); };

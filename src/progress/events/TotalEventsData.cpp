@@ -53,11 +53,6 @@ engine::Task<> TotalEventsData::InitializeAsync() {
     co_await LoadLists(eventShopInfoDic, "EventShopTable", &kzEventShopInfo::index);
     InstanceDataManager::Instance()->TryAddManager(*this, std::string(SaveKey()));
 }
-void TotalEventsData::AfterInitialize() {
-    ItemsData::Instance()->PurchaseEventPass = [this](const std::string& key, int index) {
-        PurchaseEventPass(key, index);
-    };
-}
 
 void TotalEventsData::LoadDataFromServer(EDataType type, const std::string&, const Value& record) {
     if (type == EDataType::IngameEvent) {

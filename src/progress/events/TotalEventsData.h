@@ -42,7 +42,6 @@ public:
         return {EDataType::EventQuest_SevenDayQuest};
     }
     engine::Task<> InitializeAsync() override;
-    void AfterInitialize() override;
     void LoadDataFromServer(EDataType type, const std::string& key, const Value& record) override;
 
     // Once the player's records are loaded: begins what runs now and is new. An event that opens later begins

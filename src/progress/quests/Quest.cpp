@@ -10,6 +10,7 @@
 #include "data/goals/kzQuestUtil.h"
 #include "data/profile/UserData.h"
 #include "engine/data/Format.h"
+#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "progress/quests/QuestsData.h"
 #include "ui/UIManager.h"
@@ -80,7 +81,8 @@ void Quest::Save() { QuestsData::Instance()->SaveData(*this); }
 
 void Quest::ShowOnButton(bool hadReward) {
     FloatingCB();
-    if (HaveReward() || hadReward) RewardChanged(std::static_pointer_cast<Quest>(shared_from_this()));
+    if (HaveReward() || hadReward)
+        Outer().QuestRewardChanged(std::static_pointer_cast<Quest>(shared_from_this()));
 }
 
 // --- claims

@@ -36,9 +36,6 @@ public:
     int Curr = 0;                         // progress
     engine::Callback<void()> FloatingCB;  // redraws the goal button that follows this quest
 
-    // Of any quest: the reward can be claimed, or no longer. Filled by the guide (startup/ConnectRules.cpp).
-    static inline engine::Callback<void(const std::shared_ptr<Quest>&)> RewardChanged;
-
     std::string UID() const override { return std::to_string(Id); }
     virtual const QuestInfo& Info() const = 0;
 

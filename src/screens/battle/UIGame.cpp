@@ -17,7 +17,6 @@
 #include "engine/templates/Fields.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
-#include "foundation/OuterServices.h"
 #include "items/collection/CollectionData.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
@@ -25,7 +24,6 @@
 #include "screens/ShortcutManager.h"
 #include "screens/battle/Notices.h"
 #include "screens/battle/StageRewardText.h"
-#include "screens/battle/UIOfflineReward.h"
 #include "screens/battle/UIPlayerInventory.h"
 #include "screens/battle/UIStageClearItemList.h"
 #include "screens/battle/UITopBar.h"
@@ -86,27 +84,6 @@ UIGame* UIGame::Present() {
 
 void UIGame::Awake() {
     if (Test_mode) Test_mode->SetActive(false);
-    engine::Ref<UIGame> self = this;
-    UIManager::Instance()->CloseBattleMenu = [self] {
-        if (self) self->HandleBtnClose();
-    };
-    Outer().RefreshTopBar = [self] {
-        if (self && self->RefUITopbar) self->RefUITopbar->Refresh();
-    };
-    UIManager::Instance()->RefreshIngameMessage = [self] {
-        if (self && self->RefIngameMessage) self->RefIngameMessage->CheckShowAndHide();
-    };
-    Outer().ShowStageRewardText = [self](int itemId, double count) {
-        if (self && self->RefStageRewardTextPool)
-            self->RefStageRewardTextPool->ShowStageRewardText(itemId, count);
-    };
-    Outer().OpenUIOfflineReward = [](engine::TimeSpan away, const Data::OfflineRewardInfo& info) {
-        GameManager::AddPopup([away, info] {
-            auto* popup = UIManager::Open<UIOfflineReward>("UIOfflineReward", EUIOpenType::POPUP);
-            if (popup) popup->SetInfo(away, info);
-            return popup;
-        });
-    };
 }
 void UIGame::OnStart() {
     auto collect = [](const engine::SceneObject& below) {
@@ -124,7 +101,6 @@ void UIGame::Initialize() {
     if (RefUITopbar) RefUITopbar->Initialize();
     if (UIMenu* menu = GameManager::Instance()->RefUIMenu.get()) menu->Initialize();
     if (RefUIPlayerInventory) RefUIPlayerInventory->Initialize();
-    if (RefIngameMessage) RefIngameMessage->CheckShowAndHide();
     if (RefBossWarning) RefBossWarning->Owner().SetActive(false);
     if (RefCharacterSkillTimeline) RefCharacterSkillTimeline->Clear();
     if (RefCharacterSkillPlate) RefCharacterSkillPlate->Initialize();
@@ -145,6 +121,7 @@ void UIGame::Clear() {
 engine::Task<> UIGame::Refresh() {
     for (;;) {
         RefreshNoti();
+        if (RefIngameMessage) RefIngameMessage->CheckShowAndHide();
         RefreshShopLimitProductIcon();
         TellDefeat();
         co_await engine::RealSeconds(1);

@@ -3,6 +3,7 @@
 #include "engine/templates/Fields.h"
 #include "progress/hints/kzNotifyManager.h"
 #include "screens/ShortcutManager.h"
+#include "screens/battle/UIGame.h"
 #include "screens/menus/NotiIconHelper.h"
 #include "ui/UIManager.h"
 
@@ -18,7 +19,7 @@ void Locker::Awake() {
 }
 void Locker::HandleLocker() {
     if (!ShortcutManager::GotoContents(Contents, {}, true, true)) return;
-    UIManager::Instance()->CloseBattleMenu();
+    if (UIGame* field = UIGame::Present()) field->HandleBtnClose();
 }
 
 void Locker::Lock() {

@@ -148,7 +148,7 @@ void kzTutoBase::OfferGoto(const std::string& name, EContents contents) {
     Offer(name, [this, contents](const StepInfo&) {
         if (!ShortcutManager::GotoContents(contents, {}, true, true))
             Fail("cannot open " + engine::EnumName(contents));
-        UIManager::Instance()->CloseBattleMenu();  // its buttons do so, too
+        if (auto* field = UI::UIGame::Present()) field->HandleBtnClose();  // its buttons do so, too
         MoveOnSoon();
     });
 }
