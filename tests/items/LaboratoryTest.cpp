@@ -39,8 +39,12 @@ TEST(Decomposition, PaysForTheCopiesThatGoHome) {
     // More than there are, nobody's pet, and three of an elite.
     std::vector<LabDecompositionItem> chosen = {{common, 4, 4}, {1, 5, 5}, {elite, 3, 3}};
     EXPECT_FALSE(LabsData::CountDecomposition(chosen).IsDear);
-    DeckData::Instance()->AddPet(pets.FindDragonDataById(elite)->Uid);
-    EXPECT_TRUE(LabsData::CountDecomposition(chosen).IsDear) << "the team needs them";
+    auto fighter = pets.FindDragonDataById(elite);
+    DeckData::Instance()->AddPet(EDeckType::PRESET_2, fighter->Uid);
+    EXPECT_TRUE(LabsData::CountDecomposition(chosen).IsDear) << "promotions in the second team need them";
+    fighter->SetStack(20);
+    EXPECT_FALSE(LabsData::CountDecomposition(chosen).IsDear) << "enough are left for all promotions";
+    fighter->SetStack(3);
     EXPECT_TRUE(LabsData::Instance()->Decompose(chosen));
     EXPECT_FALSE(LabsData::Instance()->Decompose(chosen)) << "they are gone";
     chosen[0].SellCnt = 2;

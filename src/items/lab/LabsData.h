@@ -101,7 +101,7 @@ struct LabDecompositionItem {
 // What copies bring when they go home.
 struct DecompositionYield {
     int SoulStones = 0, Copies = 0;
-    bool IsDear = false;  // a legend is among them, or what promotes a pet of the team
+    bool IsDear = false;  // a legend is among them, or what promotions of a team wait for
 };
 
 // The laboratory: research, alchemy and the decomposition shop.

@@ -26,6 +26,16 @@ std::shared_ptr<Pet> WhoGoes(const LabDecompositionItem& chosen) {
                : nullptr;
 }
 
+// Whether promotions of a pet that stands in a team lack copies once so many have gone.
+bool IsMissed(const Pet& pet, int going) {
+    auto holds = [&pet](const auto& deck) { return deck->ContainsKey(pet.Uid); };
+    if (std::ranges::none_of(DeckData::Instance()->DeckList, holds)) return false;
+    int needed = 0;
+    for (int elite = pet.Elite; auto* grade = PetsData::Instance()->GetPetEliteInfo(pet.Rank, elite); ++elite)
+        needed += grade->needCount;
+    return pet.Stack() - going < needed;
+}
+
 }  // namespace
 
 DecompositionYield LabsData::CountDecomposition(const std::vector<LabDecompositionItem>& chosen) {
@@ -34,8 +44,7 @@ DecompositionYield LabsData::CountDecomposition(const std::vector<LabDecompositi
         if (auto pet = WhoGoes(item)) {
             yield.SoulStones += PetsData::GetSoulstoneCnt(pet->Rank) * item.SellCnt;
             yield.Copies += item.SellCnt;
-            yield.IsDear |=
-                pet->Rank == ERank::L || (!pet->IsMaxElite() && DeckData::Instance()->ContainPet(pet->Uid));
+            yield.IsDear |= pet->Rank == ERank::L || IsMissed(*pet, item.SellCnt);
         }
     return yield;
 }
