@@ -144,6 +144,7 @@ TEST_F(Quests, ComeBackAsTheyWere) {
         Data().Modifiyer_Dic.Empty() ||
         std::ranges::all_of(Data().Modifiyer_Dic, [](const auto& kind) { return kind.second.Empty(); }));
     EXPECT_TRUE(Find(1)->Lock());
+    EXPECT_EQ(Find(1)->ProgressText(), "3 / 3") << "of 25";
     EXPECT_EQ(Find(11)->ProgressText(), "25 / 30");
     EXPECT_EQ(Find(22)->ProgressText(), "25 / 30");
     EXPECT_EQ(BehaviourTracker::Get(EBehaviour::slain_monster), 25);

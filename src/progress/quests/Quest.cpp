@@ -54,7 +54,9 @@ void Quest::Parse_Child(const ValueMap& dicData) {
 
 std::string Quest::Desc() const { return Info().Desc(static_cast<int>(std::min<int64_t>(Goal(), Most))); }
 float Quest::Progress() const { return static_cast<float>(Curr) / static_cast<float>(Goal()); }
-std::string Quest::ProgressText() const { return engine::Format("{0} / {1}", Curr, Goal()); }
+std::string Quest::ProgressText() const {
+    return engine::Format("{0} / {1}", std::min<int64_t>(Curr, Goal()), Goal());
+}
 
 // --- progress
 
