@@ -92,7 +92,7 @@ void kzUIEventPage_Roulette::EndSpin() {
 
 void kzUIEventPage_Roulette::ShowResult() {
     EndSpin();
-    UIManager::OpenUIAcquision(_resultArr);
+    UIManager::OpenUIAcquision(Data::ItemsData::Instance()->ArrangeReward(_resultArr));
     Refresh();
 }
 
