@@ -158,7 +158,7 @@ void InputField::Show() {
         Label->Tags = false;
         Label->SetText(ToUtf8(letters));
     }
-    if (Placeholder) Placeholder->SetActive(letters.empty() && !focused);
+    if (Placeholder) Placeholder->SetActive(letters.empty());
     if (Selection) Selection->SetActive(focused && allSelected_);
     if (Label && Label->GetRect()) ShowCaret(caret + composed.size());
 }

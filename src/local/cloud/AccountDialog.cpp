@@ -17,6 +17,7 @@ void AccountDialog::Ask(const std::vector<std::string>& names,
     constexpr int LongestName = 20;  // letters
     NewName->Limit = LongestName;
     NewName->OnSubmit.Add([this](const std::string&) { UseNewName(); });
+    if (names.empty()) NewName->Focus();  // there is nothing else to do
     names_ = std::make_shared<std::vector<std::string>>(names);
     Chosen = [names = names_, answered = std::move(answered)](int choice) {
         answered(choice == Cancelled ? std::nullopt

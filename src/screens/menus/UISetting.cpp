@@ -220,7 +220,10 @@ void UIDeleteAccount::Describe(engine::Fields& f) {
 void UIDeleteAccount::OnStart() {
     Write(TmpDesc,
           KZLocalization::ConstFormat("DELETE_AUTH_DESC", KZLocalization::GetConstString("DELETE_AUTH_KEY")));
-    if (InputDelete) InputDelete->OnChange.Add(*this, [this](const std::string&) { Check(); });
+    if (InputDelete) {
+        InputDelete->OnChange.Add(*this, [this](const std::string&) { Check(); });
+        InputDelete->Focus();
+    }
     Check();
 }
 bool UIDeleteAccount::Check() {
