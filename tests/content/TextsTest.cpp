@@ -115,7 +115,8 @@ TEST_F(Wordings, StandBehindEveryKeyOfTheCode) {
     auto expectText = [](const std::string& term, const std::string& where) {
         EXPECT_NE(engine::Texts::Find(term), "") << where << ": " << term;
     };
-    const std::regex call(R"re((?:GetConstString|ConstFormat|Tell)\("([^"]+)"[,)]|"(Screen/\w+)")re");
+    const std::regex call(
+        R"re((?:GetConstString|ConstFormat|Tell|[Rr]efuse)\("([^"]+)"[,)]|"(Screen/\w+)")re");
     for (const auto& file : std::filesystem::recursive_directory_iterator("src")) {
         if (file.path().extension() != ".cpp") continue;
         std::string code = *engine::ReadFile(file.path());
