@@ -149,7 +149,10 @@ void Input::Hear(const SDL_Event& event) {
             SDL_Keycode key = event.key.keysym.sym;
             bool control = event.key.keysym.mod & KMOD_CTRL;
             bool isBack = key == SDLK_ESCAPE || key == SDLK_AC_BACK;
-            if (isBack && !event.key.repeat) PressBack();  // held down, it closes one screen
+            bool isEnter = key == SDLK_RETURN || key == SDLK_KP_ENTER;
+            // Held down, they close one screen and end one line.
+            if (event.key.repeat && (isBack || isEnter)) break;
+            if (isBack) PressBack();
             finished_.clear();
             if (!hasKeyboard_) break;
             static const std::map<SDL_Keycode, EditKey> Keys{

@@ -518,6 +518,31 @@ TEST(Writing, LosesNoLetterThatIsBeingComposed) {
     EXPECT_EQ(submitted, "나리");
 }
 
+TEST(Writing, IsErasedByAKeyThatIsHeldButSentOnce) {
+    AppOptions options;
+    options.mode = ShowMode::Offscreen;
+    App app(options);
+    auto& input = Box("Name", Screen(), {}, {300, 60}).AddComponent<InputField>();
+    int sent = 0, left = 0;
+    input.OnSubmit.Add(input, [&](const std::string&) { ++sent, input.Focus(); });
+    auto hold = [&](SDL_Keycode key) {
+        for (Uint8 repeat : {0, 1, 1}) {
+            SDL_Event event{.type = SDL_KEYDOWN};
+            event.key.keysym.sym = key;
+            event.key.repeat = repeat;
+            SDL_PushEvent(&event);
+            app.Step(0);
+            left += Get<Input>().BackPressed();
+        }
+    };
+    input.SetText("Luna");
+    input.Focus();
+    for (SDL_Keycode key : {SDLK_BACKSPACE, SDLK_RETURN, SDLK_ESCAPE}) hold(key);
+    EXPECT_EQ(input.GetText(), "L");
+    EXPECT_EQ(sent, 1);
+    EXPECT_EQ(left, 1);
+}
+
 TEST(Scripts, PlayTheGameAndTellWhereTheyStop) {
     World world;
     SceneObject& screen = Screen();
