@@ -6,6 +6,7 @@
 #include "battle/directors/kzGameDirector.h"
 #include "data/profile/UserData.h"
 #include "data/stages/StagesData.h"
+#include "engine/data/Format.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/KZLocalization.h"
@@ -68,9 +69,15 @@ void kzUISelectStage_Info::SetData(const StageInfo& info) {
         RefBoss->ChangeCommonSkeletonAssetWithSkin(boss.skeleton, boss.useSkin ? boss.attrStr : "default",
                                                    "Idle");
     }
-    _killRewardList.ShowRewards(
-        ObjItemReward, TfKillReward,
-        {{ItemsData::ITEM_ID_GOLD, info.goldMonster}, {ItemsData::ITEM_ID_ARCANE_STONE, 1}});
+    // Gold comes from each, an obsidian from one in so many.
+    const Reward killRewards[] = {{ItemsData::ITEM_ID_GOLD, info.goldMonster},
+                                  {ItemsData::ITEM_ID_OBSIDIAN, 1}};
+    _killRewardList.Show(ObjItemReward, TfKillReward, killRewards,
+                         [&info](UIItemCommon& cell, const Reward& reward) {
+                             cell.SetItem(reward);
+                             if (reward.id == ItemsData::ITEM_ID_OBSIDIAN)
+                                 cell.SetCountText(engine::Format("{0:0%}", info.monsterKillRewardRate));
+                         });
     _clearRewardList.ShowRewards(ObjItemReward, TfClearReward, info.ClearRewardArray);
     _offlineRewardList.ShowRewards(ObjItemReward, TfOfflineReward, info.OfflineRewardArray);
 }
