@@ -8,6 +8,7 @@
 #include "battle/presentation/DamageTextController.h"
 #include "battle/presentation/VFXController.h"
 #include "combatants/damage/Damager.h"
+#include "combatants/damage/HitRules.h"
 #include "combatants/skills/SkillController.h"
 #include "combatants/units/CharacterBehaviour.h"
 #include "engine/core/Random.h"
@@ -22,8 +23,6 @@ ENGINE_COMPONENT(Damageable);
 
 namespace {
 
-constexpr float CriticalBase = 2;        // a critical hit does so many times the damage, and CriDmg more
-constexpr float HalvingDefence = 1e13f;  // takes away half of a hit
 constexpr int MostHitsTaken = 150000, HitsTakenAfterMost = 15;  // goes on with what fits all conditions
 
 bool IsDeveloperRecording() {
@@ -180,8 +179,7 @@ void Damageable::CalculateDamage(kzDamageInfo& data, bool /*isSkillBullet*/) {
         data.damage *= attacker->CriDmg() + CriticalBase;
         data.isCri = true;
     }
-    float defence = Defence();
-    data.damage = std::max(data.damage * (1 - defence / (defence + HalvingDefence)), float{Const::MIN_DMG});
+    data.damage = std::max(data.damage * PassesDefence(Defence()), float{Const::MIN_DMG});
     if (attacker) data.damage *= BonusFactor(data, *attacker);
 }
 

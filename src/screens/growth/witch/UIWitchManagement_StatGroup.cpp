@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "combatants/damage/HitRules.h"
 #include "data/profile/PlayerIds.h"
 #include "data/profile/UserData.h"
 #include "engine/data/Format.h"
@@ -165,7 +166,12 @@ void UIWitchManagement_StatGroup::InitStatInfoList() {
     _detailList.Show(ObjStatTitleItem, TfStatInfoListView, engine::EnumMembers<EStat>(),
                      [&](UIWitchManagement_StatTitleItem& row, EStat stat) {
                          auto at = static_cast<size_t>(stat);
-                         row.SetData(names.at(at), values.at(at), stat, *mWitchData);
+                         std::string name = names.at(at);
+                         // Its number alone tells nothing: it is far higher than that of attack.
+                         if (stat == EStat::Def)
+                             name = KZLocalization::Format("Screen/DefenceBlocks", name,
+                                                           1 - Ingame::PassesDefence(mWitchData->Stat.Def));
+                         row.SetData(name, values.at(at), stat, *mWitchData);
                      });
 }
 
