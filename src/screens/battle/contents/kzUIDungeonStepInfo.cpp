@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "combatants/damage/Outlook.h"
 #include "data/profile/UserData.h"
 #include "data/stages/StagesData.h"
 #include "engine/data/Format.h"
@@ -59,6 +60,7 @@ void kzUIDungeonStepItem::OnClick() { CB_Click(); }
 
 void kzUIDungeonStepInfo::Describe(engine::Fields& f) {
     f("textAtk", textAtk)("textDef", textDef)("textPreset", textPreset)("RefListView", RefListView);
+    f("ObjOutlooks", ObjOutlooks);
     f.Operation("OnClickPreset", &kzUIDungeonStepInfo::OnClickPreset);
 }
 std::string kzUIDungeonStepInfo::StepName(int step) {
@@ -88,6 +90,7 @@ void kzUIDungeonStepInfo::FillRow(engine::SceneObject& row, int idx) {
         int before = std::exchange(_selectIdx, idx);
         RefListView->Refresh(before);
         RefListView->Refresh(idx);
+        RefreshOutlook();
         OnClickInfo(*_infoList[static_cast<size_t>(idx)]);
     };
 }
@@ -95,13 +98,23 @@ void kzUIDungeonStepInfo::FillRow(engine::SceneObject& row, int idx) {
 void kzUIDungeonStepInfo::RefreshDeckPower() {
     Preset preset = UsedPreset();
     std::string atk, def;
-    (*DeckData::Instance())[static_cast<EDeckType>(preset.deck)]->GetDeckPowerStr(atk, def);
+    Team().GetDeckPowerStr(atk, def);
     Write(textAtk, atk);
     Write(textDef, def);
     if (preset.owner)
         Write(textPreset, KZLocalization::ConstFormat(
                               "USING_PRESET", KZLocalization::GetConstString("DECK_NAME_PRESET_" +
                                                                              std::to_string(preset.deck))));
+    RefreshOutlook();
+}
+const Deck& kzUIDungeonStepInfo::Team() const {
+    return *(*DeckData::Instance())[static_cast<EDeckType>(UsedPreset().deck)];
+}
+void kzUIDungeonStepInfo::RefreshOutlook() {
+    if (ObjOutlooks.empty() || _infoList.empty()) return;
+    auto outlook =
+        static_cast<size_t>(Ingame::OutlookOf(*_infoList[static_cast<size_t>(_selectIdx)], Team()));
+    for (size_t i = 0; i < ObjOutlooks.size(); ++i) Show(ObjOutlooks[i], i == outlook);
 }
 void kzUIDungeonStepInfo::OnClickPreset() {
     Preset preset = UsedPreset();

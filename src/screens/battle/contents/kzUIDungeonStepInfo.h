@@ -40,6 +40,7 @@ public:
 
     engine::Ref<engine::Text> textAtk, textDef, textPreset;
     engine::Ref<engine::RecyclingList> RefListView;
+    std::vector<engine::Ref<engine::SceneObject>> ObjOutlooks;   // by EOutlook; none where nobody loses
     engine::Callback<void(const Data::StageInfo&)> OnClickInfo;  // of the screen: another step is chosen
 
     void SetData(List infoList, int initSelect);
@@ -69,6 +70,8 @@ protected:
 
 private:
     void FillRow(engine::SceneObject& row, int idx);
+    const Data::Deck& Team() const;
+    void RefreshOutlook();
 
     int _selectIdx = 0;
 };
