@@ -51,7 +51,8 @@ bool MayChangeStage() {
 void StageLimitTimeUI::Describe(engine::Fields& f) {
     f("TextStageName", TextStageName)("TextLimitTime", TextLimitTime)("ImgTimeSlider", ImgTimeSlider);
     f("ObjChallengeBoss", ObjChallengeBoss)("ObjQuitBoss", ObjQuitBoss)("ObjGotoHighStage", ObjGotoHighStage);
-    f("ObjGameInfo", ObjGameInfo)("ObjTimeInfo", ObjTimeInfo)("ObjStageProgressInfo", ObjStageProgressInfo);
+    f("ObjOutlook", ObjOutlook)("ObjGameInfo", ObjGameInfo)("ObjTimeInfo", ObjTimeInfo)(
+        "ObjStageProgressInfo", ObjStageProgressInfo);
     f("sliderStageProgress", sliderStageProgress)("Height", Height)("HeightOfName", HeightOfName);
     f.Operation("OnClickChallenge", &StageLimitTimeUI::OnClickChallenge)
         .Operation("OnClickStopBattle", &StageLimitTimeUI::OnClickStopBattle)
@@ -70,13 +71,14 @@ void StageLimitTimeUI::SetStageInfo() {
     bool isNext = isRoad && !isChallenging && stage.stageIdx == frontier;
     bool bossWaits = stages.mStage->BossBattle;
     Show(ObjGameInfo, isRoad);
-    bool isTimed = !isRoad || isChallenging, makesWay = isNext && !bossWaits;
+    bool isTimed = !isRoad || isChallenging;
     if (engine::RectTransform* plate = Owner().GetRect())
-        plate->SetHeight(isTimed || makesWay ? Height : HeightOfName);
+        plate->SetHeight(isTimed || isNext ? Height : HeightOfName);
     Show(ObjTimeInfo, isTimed);
     Show(ObjQuitBoss, isTimed);
     Show(ObjChallengeBoss, isNext && bossWaits);
-    Show(ObjStageProgressInfo, makesWay);
+    Show(ObjOutlook, isNext && bossWaits);
+    Show(ObjStageProgressInfo, isNext && !bossWaits);
     Show(ObjGotoHighStage, isRoad && stage.stageIdx < std::min(frontier, stages.GetMaxStageCount()));
 }
 

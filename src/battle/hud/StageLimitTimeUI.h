@@ -14,9 +14,10 @@ public:
     engine::Ref<engine::Text> TextStageName, TextLimitTime;
     engine::Ref<engine::Image> ImgTimeSlider, sliderStageProgress;
     engine::Ref<engine::SceneObject> ObjChallengeBoss, ObjQuitBoss, ObjGotoHighStage;
+    engine::Ref<engine::SceneObject> ObjOutlook;  // on the fight against the boss who waits
     engine::Ref<engine::SceneObject> ObjGameInfo, ObjTimeInfo, ObjStageProgressInfo;
     engine::Ref<kzUIStageRewardTextPool> RefStageRewardText;
-    float Height = 0, HeightOfName = 0;  // with a bar, and with nothing but the name
+    float Height = 0, HeightOfName = 0;  // with a line below the name, and without
 
     void SetStageInfo();
     void UpdateTime(float remainTime, float limitTime);

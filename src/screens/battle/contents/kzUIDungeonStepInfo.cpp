@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "combatants/damage/Outlook.h"
+#include "battle/hud/OutlookLine.h"
 #include "data/profile/UserData.h"
 #include "data/stages/StagesData.h"
 #include "engine/data/Format.h"
@@ -60,7 +60,7 @@ void kzUIDungeonStepItem::OnClick() { CB_Click(); }
 
 void kzUIDungeonStepInfo::Describe(engine::Fields& f) {
     f("textAtk", textAtk)("textDef", textDef)("textPreset", textPreset)("RefListView", RefListView);
-    f("ObjOutlooks", ObjOutlooks);
+    f("RefOutlook", RefOutlook);
     f.Operation("OnClickPreset", &kzUIDungeonStepInfo::OnClickPreset);
 }
 std::string kzUIDungeonStepInfo::StepName(int step) {
@@ -111,10 +111,8 @@ const Deck& kzUIDungeonStepInfo::Team() const {
     return *(*DeckData::Instance())[static_cast<EDeckType>(UsedPreset().deck)];
 }
 void kzUIDungeonStepInfo::RefreshOutlook() {
-    if (ObjOutlooks.empty() || _infoList.empty()) return;
-    auto outlook =
-        static_cast<size_t>(Ingame::OutlookOf(*_infoList[static_cast<size_t>(_selectIdx)], Team()));
-    for (size_t i = 0; i < ObjOutlooks.size(); ++i) Show(ObjOutlooks[i], i == outlook);
+    if (RefOutlook && !_infoList.empty())
+        RefOutlook->Tell(*_infoList[static_cast<size_t>(_selectIdx)], Team());
 }
 void kzUIDungeonStepInfo::OnClickPreset() {
     Preset preset = UsedPreset();

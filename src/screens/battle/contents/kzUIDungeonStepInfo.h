@@ -18,6 +18,8 @@ struct StageInfo;
 
 namespace Kazven::UI {
 
+class OutlookLine;
+
 // A step of a dungeon, a floor or a stage: how strong its boss is, and whether it has been won.
 class kzUIDungeonStepItem final : public engine::Component {
 public:
@@ -40,7 +42,7 @@ public:
 
     engine::Ref<engine::Text> textAtk, textDef, textPreset;
     engine::Ref<engine::RecyclingList> RefListView;
-    std::vector<engine::Ref<engine::SceneObject>> ObjOutlooks;   // by EOutlook; none where nobody loses
+    engine::Ref<OutlookLine> RefOutlook;                         // none where nobody loses
     engine::Callback<void(const Data::StageInfo&)> OnClickInfo;  // of the screen: another step is chosen
 
     void SetData(List infoList, int initSelect);
