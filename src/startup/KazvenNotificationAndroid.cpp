@@ -7,7 +7,6 @@
 #include "engine/device/Notifications.h"
 #include "foundation/KZLocalization.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "startup/ApplicationManager.h"
 
 namespace Kazven {
 

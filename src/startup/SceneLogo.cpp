@@ -7,7 +7,6 @@
 #include "startup/ApplicationManager.h"
 #include "startup/ConnectFloors.h"
 #include "ui/SceneController.h"
-#include "ui/UIManager.h"
 
 namespace Kazven {
 

@@ -2,7 +2,6 @@
 
 #include "foundation/OuterServices.h"
 #include "ui/SoundInfo.h"
-#include "ui/UIManager.h"
 
 namespace Kazven {
 

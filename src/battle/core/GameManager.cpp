@@ -24,7 +24,6 @@
 #include "engine/draw/Camera.h"
 #include "foundation/IngameUtil.h"
 #include "foundation/screen/ScreenRatioHelper.h"
-#include "ui/UIManager.h"
 #include "ui/UIMenu.h"
 
 namespace Kazven::Ingame {

@@ -10,7 +10,6 @@
 #include "online/cloud/KazvenFirebase.h"
 #include "online/services/ChatMessageManager.h"
 #include "ui/ScreenFader.h"
-#include "ui/UIManager.h"
 
 namespace Kazven {
 

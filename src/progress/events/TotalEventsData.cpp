@@ -5,7 +5,6 @@
 
 #include "data/framework/LoadRows.h"
 #include "data/goals/kzQuestUtil.h"
-#include "items/inventory/ItemsData.h"
 
 namespace Kazven::Data {
 

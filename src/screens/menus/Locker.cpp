@@ -5,7 +5,6 @@
 #include "screens/ShortcutManager.h"
 #include "screens/battle/UIGame.h"
 #include "screens/menus/NotiIconHelper.h"
-#include "ui/UIManager.h"
 
 namespace Kazven::UI {
 

@@ -3,7 +3,6 @@
 #include <charconv>
 #include <stdexcept>
 
-#include "battle/core/GameManager.h"
 #include "data/framework/SaveSchedule.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"

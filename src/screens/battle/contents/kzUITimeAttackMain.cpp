@@ -13,7 +13,6 @@
 #include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/OtherExtension.h"
-#include "items/inventory/ItemsData.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "online/services/RankingSystemManager.h"
 #include "screens/ShortcutManager.h"

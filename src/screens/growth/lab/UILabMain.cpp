@@ -1,6 +1,5 @@
 #include "screens/growth/lab/UILabMain.h"
 
-#include "battle/core/GameManager.h"
 #include "items/inventory/ItemsData.h"
 #include "progress/hints/kzNotifyManager.h"
 #include "screens/ShortcutManager.h"

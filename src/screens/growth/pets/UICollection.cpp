@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/core/GameManager.h"
 #include "engine/data/Format.h"
 #include "engine/input/InputGates.h"
 #include "engine/motion/Animator.h"

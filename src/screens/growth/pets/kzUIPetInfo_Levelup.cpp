@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/core/GameManager.h"
 #include "engine/data/Format.h"
 #include "engine/draw/ParticleSystem.h"
 #include "foundation/KZLocalization.h"

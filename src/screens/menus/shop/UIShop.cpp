@@ -10,7 +10,6 @@
 #include "screens/menus/shop/ProductPurchase.h"
 #include "screens/menus/shop/UIShopItem.h"
 #include "ui/Parts.h"
-#include "ui/UIManager.h"
 #include "ui/widgets/UITab_2.h"
 
 namespace Kazven::UI {

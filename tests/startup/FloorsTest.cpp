@@ -3,9 +3,11 @@
 #include <map>
 
 #include "battle/core/OuterBattle.h"
+#include "data/goals/BehaviourTracker.h"
 #include "foundation/OuterServices.h"
+#include "online/cloud/KazvenFirebase.h"
 #include "startup/ConnectFloors.h"
-#include "support/World.h"
+#include "support/Game.h"
 
 namespace Kazven {
 
@@ -69,6 +71,29 @@ TEST(Floors, LeaveNothingUnheard) {
     auto before = Owners();
     ConnectFloors();
     for (const auto& [name, owner] : Owners()) EXPECT_NE(owner, before.at(name)) << name;
+}
+
+// The next account begins with nothing of the one before, and nobody counts what it does twice.
+TEST(Floors, HearADeedOnceWhoeverPlays) {
+    using enum EBehaviour;
+    Game game;
+    game.SignIn();
+    game.Enter();
+    for (bool isNextAccount : {false, true}) {
+        if (isNextAccount) {
+            KazvenFirebase::Instance()->SignOut();
+            game.Restart();
+            game.WaitFor("UILogin");
+            game.Tap("UILogin/Google");
+            game.Enter();
+        }
+        BehaviourTracker::Append(watch_adv, 1, 0);
+        EXPECT_EQ(BehaviourTracker::Get(watch_adv), 1);
+    }
+    game.Restart();
+    game.Enter();
+    BehaviourTracker::Append(watch_adv, 1, 0);
+    EXPECT_EQ(BehaviourTracker::Get(watch_adv), 2);
 }
 
 }  // namespace Kazven
