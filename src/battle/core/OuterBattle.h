@@ -8,8 +8,8 @@
 
 namespace Kazven {
 
-// What the fight says to the guide and its tours, and asks of them. startup/ConnectFloors.cpp fills it in; until then
-// nobody guides.
+// What only the fight says to screens, guide and tours, and asks of them. startup/ConnectFloors.cpp fills it in; until
+// then nobody guides.
 struct OuterBattle final : engine::Service {
     std::function<bool()> IsPlayingDialogue = [] { return false; };      // the fight waits
     std::function<bool()> IsPlayingContentsTuto = [] { return false; };  // nothing else may open
