@@ -233,7 +233,7 @@ class Checker:
                 ("ExpDungeonTable", "stage", 0), ("WitchStepInfoTable", "id", 1), ("EquipmentLevelupTable", "lv", 1),
                 ("CollectionConditionTable", "id", 1), ("ExpeditionInfoTable", "lv", 1), ("EventLoginTable", "day", 1, "id"),
                 ("EventPassRewardTable", "index", 1, "group_id", "group_index"), ("EventQuestRewardTable", "step", 1, "id"),
-                ("EventShopTable", "index", 1, "id"), ("TutorialBasicTable", "step", 35), ("TutorialBasicTable", "index", 1),
+                ("EventShopTable", "index", 1, "id"), ("TutorialBasicTable", "step", 46), ("TutorialBasicTable", "index", 1),
                 ("ContentsTutorialTable", "step", 1, "type")]:
             expected = defaultdict(lambda first=first: first)
             for row in self.tables[table]:
