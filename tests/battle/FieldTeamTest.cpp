@@ -53,7 +53,10 @@ TEST(FieldTeam, AgreesWithThePresetAfterQuickChanges) {
         Uids fighters;
     };
     for (const Step& step : {
-             Step{"two at once", [&] { join(plip, 0), join(chick, 1); }, {plip->Uid, chick->Uid}},
+             Step{"two at once", [&] { join(plip, 1), join(chick, 0); }, {plip->Uid, chick->Uid}},
+             Step{"places exchanged",
+                  [&] { decks[preset]->ClearDontSave(), join(plip, 0), join(chick, 1); },
+                  {plip->Uid, chick->Uid}},
              Step{"sent home", [&] { leave(plip); }, {chick->Uid}},
              Step{"sent home before he has come", [&] { join(plip, 0), leave(plip); }, {chick->Uid}},
              Step{"exchanged", [&] { join(plip, 1); }, {plip->Uid}},
@@ -63,7 +66,12 @@ TEST(FieldTeam, AgreesWithThePresetAfterQuickChanges) {
         battle.Run(2);
         Uids field;
         for (const auto& unit : battle.party->CharacterBhList)
-            if (dynamic_cast<PetBehaviour*>(unit.get())) field.insert(unit->CharData->Uid);
+            if (dynamic_cast<PetBehaviour*>(unit.get())) {
+                const std::string& uid = unit->CharData->Uid;
+                field.insert(uid);
+                Data::Deck::Entry entry = (*decks[preset])[uid];
+                EXPECT_TRUE(entry && unit->GetTransform().Position().y == entry->Pos.y) << step.what;
+            }
         EXPECT_EQ(field, step.fighters) << step.what;
         EXPECT_EQ(uids(*decks.CurrDeck()), step.fighters) << step.what;
         float potential = 0;

@@ -53,11 +53,18 @@ engine::Task<> FieldTeam::Change() {
     while (true) {
         // A stage that is loading brings its own team.
         while (!game.CheckStartStage()) co_await engine::NextFrame();
-        for (const auto& unit : std::vector(field.CharacterBhList))
-            if (auto* pet = dynamic_cast<PetBehaviour*>(unit.get()); pet && !IsWanted(pet->CharData->Uid))
+        const Data::Deck& deck = *(*DeckData::Instance())[InUse()];
+        for (const auto& unit : std::vector(field.CharacterBhList)) {
+            auto* pet = dynamic_cast<PetBehaviour*>(unit.get());
+            if (!pet) continue;
+            // Who stays may have another place now, and his old one another pet.
+            if (Data::Deck::Entry entry = deck[pet->CharData->Uid])
+                pet->GetTransform().SetPosition(entry->Pos);
+            else
                 field.RemoveDragon(pet);
+        }
 
-        const auto& wanted = (*DeckData::Instance())[InUse()]->DeckPets;
+        const auto& wanted = deck.DeckPets;
         auto next = std::ranges::find_if(wanted, [&](const Data::Deck::Entry& entry) {
             return entry && !entry->Empty() && !field.ExistPet(entry->Did) && attempts[entry->Did] < 2 &&
                    PetsData::Instance()->FindDragonDataByUid(entry->Did);
