@@ -29,7 +29,7 @@ constexpr float kRandomX = 0.5f;
 constexpr engine::Vec2 Beside{1, 2.4f}, BesideBoss{0, 1};
 // All units hit a boss in one place. So the numbers are placed as the units are, but closer together: those of units
 // behind the front row are further left.
-constexpr engine::Vec2 CloserOnBoss{0.6f, 0.35f};
+constexpr engine::Vec2 CloserOnBoss{0.3f, 0.35f};
 constexpr float FrontRow = -4;
 constexpr engine::Vec2 Room{3.1f, 1};  // of a number
 constexpr float Rise = 0.5f;           // after its leap
