@@ -25,6 +25,7 @@
 #include "screens/ShortcutManager.h"
 #include "screens/battle/UIGame.h"
 #include "screens/battle/contents/kzUIContentsResult.h"
+#include "screens/menus/QuestShortcut.h"
 #include "screens/menus/events/kzUIShopLimitProduct.h"
 #include "screens/tutorials/TutorialManager.h"
 #include "support/Game.h"
@@ -125,6 +126,16 @@ TEST_F(BattleScreen, AWayToTheHighestStageShowsBelowIt) {
         Battle().RefUIGame->RefStageLimitTimeUI->SetStageInfo();
         EXPECT_EQ(Game::Shows("UIGame/Stage/Highest"), c.isShown) << c.won << " won, at " << c.present;
     }
+}
+
+TEST_F(BattleScreen, AQuestWhosePlaceIsClosedKeepsItsPage) {
+    ShortcutManager::GotoContents(EContents::Quest, {}, true, true);
+    kzQuestUtil::QuestShortcut(EBehaviour::play_tower);
+    EXPECT_TRUE(UIManager::IsExistUI("UIQuest"));
+    Data::UserData::Instance()->SetHighestStage(10);
+    kzQuestUtil::QuestShortcut(EBehaviour::play_tower);
+    EXPECT_FALSE(UIManager::IsExistUI("UIQuest"));
+    EXPECT_TRUE(UIManager::IsExistUI("UITowerMain"));
 }
 
 // Whoever is hit at the edge of the field, or before he comes onto it.

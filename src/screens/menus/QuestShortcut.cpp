@@ -61,10 +61,11 @@ EContents WayOf(EBehaviour behaviour) {
 bool IsShortCutQuest(EBehaviour behaviour) { return WayOf(behaviour) != EContents::None; }
 
 void QuestShortcut(EBehaviour behaviour) {
-    if (GameManager::Instance()->isContentsBlock())
-        KZUtils::Tell("UI_BLOCK_MESSAGE");
-    else if (EContents contents = WayOf(behaviour); contents != EContents::None)
-        ShortcutManager::GotoContents(contents, {}, true, true);
+    if (GameManager::Instance()->isContentsBlock()) KZUtils::Tell("UI_BLOCK_MESSAGE");
+    // Whoever cannot go there yet stays where he is.
+    else if (EContents contents = WayOf(behaviour);
+             contents != EContents::None && ShortcutManager::CheckCondition(contents, true))
+        ShortcutManager::GotoContents(contents, {}, true, false);
 }
 
 }  // namespace Kazven::kzQuestUtil
