@@ -94,7 +94,7 @@ TEST_F(PetManagement, OpensAtOneWhoCanGrow) {
     Data::DeckData::Instance()->AddPet(low->Uid);
     auto opensAt = [this](EContents contents) {
         Open(contents);
-        const auto* name = UIManager::GetUI("UIDragonManagement")->Find("Body/RefPetInfo/RefStat/Title/Name");
+        const auto* name = UIManager::GetUI("UIDragonManagement")->Find("Body/RefPetInfo/RefStat/Title");
         std::string shown = name->GetComponent<engine::Text>()->GetText();
         UIManager::CloseAll();
         return shown;
