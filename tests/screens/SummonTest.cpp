@@ -18,6 +18,7 @@
 #include "online/cloud/KazvenFirebase.h"
 #include "online/services/KazvenAdmob.h"
 #include "screens/growth/summon/Summons.h"
+#include "screens/growth/summon/UISummonEquipment_Popups.h"
 #include "stats/pets/PetCare.h"
 #include "stats/pets/PetsData.h"
 #include "stats/summons/SummonLevel.h"
@@ -95,6 +96,22 @@ TEST_F(SummonScreens, StaffsComeForTicketsThenForDiamonds) {
     player.Tap("UISummonEquipment_Result/ObjBtns/ButtonClose");
     player.Run(0.2);
     EXPECT_TRUE(engine::Get<engine::InputGates>().IsOpen(engine::Gate::Touches));
+}
+
+TEST_F(SummonScreens, TicketsForASummonLevelPayAtOnce) {
+    Have(ItemsData::ITEM_ID_SUMMON_STAFF_TICKET, 0);
+    Have(ItemsData::ITEM_ID_DIAMOND, 0);
+    Data::EquipmentsData::SummonLevelOf(EEquipmentType::Staff)->Level = 2;
+    Open(EContents::SummonStaff);
+    const auto* label = UIManager::GetUI("UISummonAll")->Find("Body/Staff/RefBtnStaffBuy_Ten/Label");
+    auto tells = [label] { return label->GetComponent<engine::Text>()->GetText(); };
+    std::string before = tells();
+    player.Tap("UISummonAll/Body/Staff/Level/Reward");
+    player.Run(0.5);
+    auto* popup = UIManager::GetUI("UISummonEquipment_Reward");
+    popup->GetComponentsInChildren<UISummonEquipment_RewardItem>().front()->OnClickReward();
+    EXPECT_GE(Count(ItemsData::ITEM_ID_SUMMON_STAFF_TICKET), 10);
+    EXPECT_NE(tells(), before);
 }
 
 TEST_F(SummonScreens, AdvertsBringTenTwiceADay) {

@@ -78,7 +78,7 @@ void UISummon_Equipment::OnClickShowRewardPopup() {
     auto* popup = UIManager::Open<UISummonEquipment_Reward>("UISummonEquipment_Reward", EUIOpenType::POPUP);
     if (!popup) return;
     popup->REWARD_GET_CB = [self = engine::Ref(this)] {
-        if (self) self->RefreshSummonLv();
+        if (self) self->Refresh();  // the reward may pay for a pull
     };
     popup->ShowPopup(EquipmentOf(Type));
 }
