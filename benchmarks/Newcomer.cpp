@@ -139,6 +139,15 @@ void Newcomer::CloseScreens() {
 
 void Newcomer::Report() {
     auto at = [this] { return std::pair(static_cast<int>(now_) / 60, static_cast<int>(now_) % 60); };
+    if (const kzTutoBase* tour = PresentTour(); tour && tour->CurrentInfo()) {
+        if (!isOnTour_)
+            std::printf("%3d:%02d          tour: %s, %.0f s after the last\n", at().first, at().second,
+                        engine::EnumName(tour->CurrentInfo()->type).c_str(), now_ - touredAt_);
+        isOnTour_ = true;
+        touredAt_ = now_;
+    } else {
+        isOnTour_ = false;
+    }
     for (; stage_ < Stage(); ++stage_, lost_ = 0)
         std::printf("%3d:%02d  stage %2d falls%s\n", at().first, at().second, stage_ + 1,
                     lost_ ? (" after " + std::to_string(lost_) + " defeats").c_str() : "");

@@ -25,8 +25,8 @@ enum class Habit {
     Diligent,      // every half minute, and looks into every dungeon
 };
 
-// A player of the whole game, without a display. He needs time to read and to press. Prints when his stages fall and
-// when the guide leads on.
+// A player of the whole game, without a display. He needs time to read and to press. Prints when his stages fall, when
+// the guide leads on and when tours begin.
 class Newcomer {
 public:
     Newcomer(Habit habit, uint64_t luck);
@@ -78,4 +78,6 @@ private:
     int stage_ = 0, goal_ = -1, lost_ = 0;
     Kazven::EBehaviour goalKind_{};
     double goalAt_ = 0, longestGoal_ = 0;
+    bool isOnTour_ = false;
+    double touredAt_ = 0;
 };
