@@ -24,6 +24,7 @@
 #include "foundation/OuterServices.h"
 #include "screens/ShortcutManager.h"
 #include "screens/battle/UIGame.h"
+#include "screens/battle/UIStageClearItemList.h"
 #include "screens/battle/contents/kzUIContentsResult.h"
 #include "screens/menus/QuestShortcut.h"
 #include "screens/menus/events/kzUIShopLimitProduct.h"
@@ -322,7 +323,10 @@ TEST_F(BattleScreen, ABossWhoHasWonUnseenIsToldOnReturn) {
         }
         if (c.isCalledAgain) callBoss();
         UIManager::CloseAll();
-        game.Run(1.5);  // too short to notice it
+        game.Run(1.5);                           // too short to notice it
+        UIGame::Present()->OnClickRewardList();  // the tally lies there, too
+        EXPECT_FALSE(game.Shows("UIGame/Defeat"));
+        UIGame::Present()->RefStageClearRewardList->OnClickHide();
         UIManager::Open("UIQuest", EUIOpenType::UNDER_TOPBAR);
         game.Run(9);
         for (bool isFirst : {true, false}) {

@@ -156,15 +156,9 @@ void UIGame::OpenOffer() const {
     }
 }
 void UIGame::TellDefeat() {
-    if (defeatInSight_ && IsTellingDefeat()) {
-        if (*defeatInSight_ >= TimeToNotice) return defeatInSight_.reset();
-        if (IsRoadFree()) return;
-        // Whoever is called away at once is told again.
-        Show(ObjDefeat, false);
-        defeatInSight_ = 0;
-    }
+    if (IsTellingDefeat() && !IsRoadFree()) HideDefeat();
     bool isTallyOpen = RefStageClearRewardList && RefStageClearRewardList->IsActive();
-    if (!defeatInSight_ || isTallyOpen || !IsRoadFree()) return;
+    if (!defeatInSight_ || IsTellingDefeat() || isTallyOpen || !IsRoadFree()) return;
     if (*std::exchange(defeatInSight_, std::nullopt) >= TimeToRead) return;
     // Without his button he has fallen since, or is fought again, or the player has gone to another stage.
     const StageLimitTimeUI* header = RefStageLimitTimeUI.get();
@@ -172,6 +166,12 @@ void UIGame::TellDefeat() {
     Write(TextDefeatAdvice, KZLocalization::Get(GrowthAdvice::Best().Term));
     Show(ObjDefeat, true);
     defeatInSight_ = 0;
+}
+void UIGame::HideDefeat() {
+    // Whoever is called away at once is told again.
+    if (defeatInSight_ && IsTellingDefeat())
+        defeatInSight_ = *defeatInSight_ < TimeToNotice ? std::optional(0.f) : std::nullopt;
+    Show(ObjDefeat, false);
 }
 void UIGame::CheckButtonLock() {
     for (const auto& button : BtnLockerList)
@@ -218,6 +218,7 @@ bool UIGame::CloseTop() {
     return outcome != nullptr;  // it is about to show
 }
 void UIGame::OnClickRewardList() {
+    HideDefeat();  // lies where the list does
     if (RefStageClearRewardList) RefStageClearRewardList->Owner().SetActive(true);
 }
 void UIGame::OnClickOpenUI(const std::string& address) {

@@ -76,6 +76,7 @@ private:
     void RefreshShopLimitProductIcon() const;
     void OpenOffer() const;  // one that opens by itself, once nothing else goes on
     void TellDefeat();
+    void HideDefeat();
     bool IsTellingDefeat() const { return ObjDefeat && ObjDefeat->IsActive(); }
 
     engine::Routine refreshing_;
