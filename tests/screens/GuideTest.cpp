@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "data/goals/BehaviourTracker.h"
+#include "data/profile/SettingData.h"
 #include "data/stages/StagesData.h"
 #include "engine/templates/Templates.h"
 #include "items/expedition/Expedition.h"
@@ -66,6 +67,7 @@ TEST(GuideGoals, CountWhatWasDoneBefore) {
                [] {
                    ExpeditionData::Instance()->ExpeditionInstance->ExpeditionItemList.front().EndTimeTick = 1;
                }},
+          Case{"use_auto_skill", [] { SettingData::SetAutoSkill(true); }},
           Case{"play_attr",
                [] { StagesData::Instance()->attrDungeonSaveData->AttrDungeonStepDic[EAttr::Fire] = 1; }}}) {
         SCOPED_TRACE(each.goal);

@@ -11,6 +11,7 @@
 #include "combatants/units/CharacterBehaviour.h"
 #include "combatants/units/WitchBehaviour.h"
 #include "data/framework/SaveSchedule.h"
+#include "data/profile/SettingData.h"
 #include "data/stages/StagesData.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/InputGates.h"
@@ -73,6 +74,14 @@ protected:
             std::make_shared<const Data::ContentsTutorialGroupInfo>(
                 *TutorialsData::Instance()->GetContentsTutorialGroupInfo(type)));
     }
+    // By itself, once no boss is there and no outcome covers the field.
+    bool Comes() {
+        for (int tries = 0; tries < 600 && !Present(); ++tries) {
+            game.Run(0.1);
+            UIManager::CloseAll();
+        }
+        return Present();
+    }
     // The stage begins anew, with its boss or without.
     void Fight(bool boss) {
         GameManager& battle = *GameManager::Instance();
@@ -89,8 +98,9 @@ protected:
         UIManager::CloseAll();
         game.Run(0.2);
         if (type == EContentsTutoType::ChallengeBoss) Fight(true);
+        if (type == EContentsTutoType::AutoSkill) Data::SettingData::SetAutoSkill(false);
         if (type == EContentsTutoType::PetDeck) Data::DeckData::Instance()->CurrDeck()->ClearDontSave();
-        LineUp(type);
+        if (group->isExistUI) LineUp(type);
         for (int tries = 0; tries < 300 && !Present(); ++tries) {
             if (group->isExistUI && !UIManager::ExistStackUI())
                 ShortcutManager::GotoContents(group->existUIName == "UIWitchManagement"
@@ -98,8 +108,14 @@ protected:
                                                   : EContents::PetManagement,
                                               {}, true, false);
             game.Run(0.1);
-            // Results and offers that come meanwhile.
-            if (!Present() && !group->isExistUI) UIManager::CloseAll();
+            if (Present() || group->isExistUI) continue;
+            UIManager::CloseAll();  // results and offers that come meanwhile
+            // Not by the queue, which would leave a minute between two.
+            const bool isBossThere = Data::StagesData::Instance()->ChallengeStage;
+            if (GameManager::Instance()->CheckStartStage() && !UIManager::IsCovered() &&
+                isBossThere == (type == EContentsTutoType::ChallengeBoss))
+                TutorialManager::Existing()->OpenContentsTuto(
+                    std::make_shared<const Data::ContentsTutorialGroupInfo>(*group));
         }
         ASSERT_TRUE(Present()) << "the tour does not begin";
         // Where the words of a tour would lie.
@@ -274,7 +290,7 @@ TEST_F(Tours, AndWhatOpensByItselfWaitForEachOther) {
 // skills; and while one cools down the tour's glass would lie over every button, and nothing would tell why.
 TEST_F(Tours, WaitForTheFightThatSuitsThem) {
     for (auto [type, needsBoss] :
-         {std::pair(EContentsTutoType::ChallengeBoss, true), {EContentsTutoType::PetSkill, false}}) {
+         {std::pair(EContentsTutoType::PetSkill, false), {EContentsTutoType::ChallengeBoss, true}}) {
         SCOPED_TRACE(engine::EnumName(type));
         auto skill = [] {
             return GameManager::Instance()
@@ -374,7 +390,39 @@ TEST_F(Tours, SpareWhoHasDoneItAlready) {
     game.Run(5);
     EXPECT_FALSE(Present());
     equipments.AddEquipment(731007, 1, eItemLogResult::UNKNOWN, false);
-    Begin(EContentsTutoType::WitchStaff);
+    LineUp(EContentsTutoType::WitchStaff);
+    EXPECT_TRUE(Comes());
+}
+
+// The fight, not a menu. What the guide asks for comes first then.
+TEST_F(Tours, LeaveAMinuteToWatch) {
+    LineUp(EContentsTutoType::WitchStaffSummon);
+    ASSERT_TRUE(Comes());
+    Present()->DoneTuto();
+    LineUp(EContentsTutoType::WitchBookSummon);
+    LineUp(EContentsTutoType::Tower);
+    UIManager::Open("UIQuest", UI::EUIOpenType::UNDER_TOPBAR);
+    game.Run(70);
+    UIManager::CloseAll();
+    game.Run(40);
+    EXPECT_FALSE(Present());
+    ASSERT_TRUE(Comes());
+    EXPECT_EQ(Present()->CurrentInfo()->type, EContentsTutoType::Tower);
+}
+
+// She has drawn it, and the game ends before anybody tells her to wear it.
+TEST(ToursOfNewcomers, ComeAfterARestartToo) {
+    Game game;
+    game.SignIn();
+    game.Enter();
+    Data::EquipmentsData::Instance()->AddEquipment(731006, 1, eItemLogResult::UNKNOWN, false);
+    game.Restart();
+    game.Enter();
+    auto* layer = TutorialManager::Existing()->LayerDialog.get();
+    for (int tries = 0; tries < 100 && !layer->GetComponentInChildren<kzTutoBase>(); ++tries) game.Run(0.1);
+    auto* tour = layer->GetComponentInChildren<kzTutoBase>();
+    ASSERT_TRUE(tour);
+    EXPECT_EQ(tour->CurrentInfo()->type, EContentsTutoType::WitchStaff);
 }
 
 // The last finger points at a button that no step presses: a click on it does. Whatever else ends the tour is free.

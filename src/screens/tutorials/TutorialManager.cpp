@@ -8,9 +8,11 @@
 #include "combatants/skills/IActiveSkill.h"
 #include "combatants/units/CharacterBehaviour.h"
 #include "data/framework/ResHelper.h"
+#include "data/profile/SettingData.h"
 #include "data/stages/StagesData.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "engine/input/InputGates.h"
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
@@ -34,6 +36,7 @@ ENGINE_COMPONENT(TutorialManager);
 namespace {
 
 constexpr int FirstStepWithRedDots = 51;
+constexpr double TimeToWatch = 45;  // seconds of the fight between two tours; with bosses, about a minute
 
 // A copy of a template of the scene, below a layer.
 template <class T>
@@ -52,18 +55,21 @@ bool IsAboutTopScreen(const ContentsTutorialGroupInfo& tour) {
                                [&](const auto& step) { return step->param2 == name; });
 }
 
-bool IsFirstSkillReady() {
+const Ingame::IActiveSkill* FirstSkill() {
     const auto& screen = GameManager::Instance()->RefUIGame;
-    if (!screen || !screen->RefCharacterSkillPlate) return false;
+    if (!screen || !screen->RefCharacterSkillPlate) return nullptr;
     const auto& buttons = screen->RefCharacterSkillPlate->characterSkillBtnList;
-    const auto skill = buttons.empty() ? nullptr : buttons.front()->GetSkill();
-    return skill && skill->cCool <= 0;
+    return buttons.empty() ? nullptr : buttons.front()->GetSkill().get();
 }
-// What a tour of the fight speaks of is there: a boss, or a skill to cast that no outcome of a boss will cover.
+// Nobody is called away from a boss. What a tour of the fight speaks of is there: the boss, or a skill to cast.
 bool SuitsFight(const ContentsTutorialGroupInfo& tour) {
     bool isBossThere = StagesData::Instance()->ChallengeStage;
-    if (tour.type == EContentsTutoType::ChallengeBoss) return isBossThere;
-    return tour.type != EContentsTutoType::PetSkill || (!isBossThere && IsFirstSkillReady());
+    if (isBossThere != (tour.type == EContentsTutoType::ChallengeBoss)) return false;
+    return tour.type != EContentsTutoType::PetSkill || (FirstSkill() && !SettingData::AutoSkill());
+}
+// Soon; until then no other takes its place.
+bool IsReady(const ContentsTutorialGroupInfo& tour) {
+    return tour.type != EContentsTutoType::PetSkill || FirstSkill()->cCool <= 0;
 }
 
 void CheckButtonLock() {
@@ -85,6 +91,10 @@ engine::Task<> TutorialManager::Initialize() {
     co_return;
 }
 void TutorialManager::StartTutorial() {
+    // The last time may have ended while these waited.
+    for (EBehaviour reason : {EBehaviour::condition_summon_staff, EBehaviour::condition_summon_book,
+                              EBehaviour::condition_collection})
+        TutorialsData::CheckContentsTuto(reason);
     if (!TutorialsData::Instance()->IsDoneTutorial())
         TutorialsData::Instance()->SetTutorialInfo();
     else if (TutorialManager* self = Existing())
@@ -221,22 +231,32 @@ void TutorialManager::AddContentsTutoQueue(Tour group) {
     // One whose template is not there would be played and paid for nothing.
     if (!engine::Get<engine::Catalogue>().Find(group->prefabKey)) return;
     if (std::ranges::any_of(waiting_, [&](const Tour& tour) { return tour->type == group->type; })) return;
-    waiting_.push_back(std::move(group));
+    // What the guide asks for now comes first.
+    bool isGoal = group->conditionType == EBehaviour::tutorial_step;
+    waiting_.insert(isGoal ? waiting_.begin() : waiting_.end(), std::move(group));
     if (!queue_) queue_ = StartRoutine(C_ContentsTutoQueue());
 }
 engine::Task<> TutorialManager::C_ContentsTutoQueue() {
     const GameManager& game = *GameManager::Instance();
-    auto mayStart = [&game](const Tour& tour) {
-        return tour->isExistUI ? IsAboutTopScreen(*tour) && !UIManager::ExistUrgentMessage()
-                               : game.CheckStartStage() && !UIManager::IsCovered() && SuitsFight(*tour);
+    double watched = TimeToWatch;  // since a tour has called the player away
+    bool callsAway = false;        // a boss is something to watch, and doesn't wait
+    auto mayStart = [&](const Tour& tour) {
+        if (tour->isExistUI) return IsAboutTopScreen(*tour) && !UIManager::ExistUrgentMessage();
+        bool isTime = watched >= TimeToWatch || tour->type == EContentsTutoType::ChallengeBoss;
+        return isTime && game.CheckStartStage() && !UIManager::IsCovered() && SuitsFight(*tour);
     };
     co_await engine::RealSeconds(1);
-    while (!waiting_.empty()) {
+    while (!waiting_.empty() || IsPlayingContentsTuto() || watched < TimeToWatch) {
+        if (tour_ && callsAway)
+            watched = 0;
+        else if (!UIManager::ExistStackUI())
+            watched += engine::Time::Delta();
         auto next = std::ranges::find_if(waiting_, mayStart);
-        if (next != waiting_.end() && game.Popups.empty() && !game.isReserveUI() && !game.isContentsBlock() &&
-            !game.SleepMode && !IsPlayingContentsTuto()) {
+        if (next != waiting_.end() && IsReady(**next) && game.Popups.empty() && !game.isReserveUI() &&
+            !game.isContentsBlock() && !game.SleepMode && !IsPlayingContentsTuto()) {
             Tour tour = *next;
             waiting_.erase(next);
+            callsAway = tour->type != EContentsTutoType::ChallengeBoss;
             // A player who has been faster needs it later, if at all: it is lined up again.
             if (TutorialsData::MeetsCondition(*tour)) OpenContentsTuto(std::move(tour));
         }

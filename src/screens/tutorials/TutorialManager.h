@@ -69,8 +69,8 @@ public:
 
     // --- tours
     using Tour = std::shared_ptr<const Data::ContentsTutorialGroupInfo>;
-    // It begins as soon as the battle is quiet, or on the screen that it is about, once nothing lies over that.
-    // Each waits at most once.
+    // It begins on the screen that it is about, once nothing lies over that, or when the battle is quiet and the player
+    // has had time to watch it since the last one. Each waits at most once.
     void AddContentsTutoQueue(Tour group);
     void OpenContentsTuto(Tour group);
     static bool IsPlayingContentsTuto();

@@ -6,6 +6,7 @@
 #include "data/framework/LoadRows.h"
 #include "data/goals/BehaviourTracker.h"
 #include "data/goals/kzQuestUtil.h"
+#include "data/profile/SettingData.h"
 #include "data/stages/StagesData.h"
 #include "items/expedition/Expedition.h"
 #include "items/inventory/ItemsData.h"
@@ -103,6 +104,8 @@ void TutorialsData::SetTutorialInfo() {
         if (step->questType == EBehaviour::start_expedition) state = std::max(progress, ExpeditionsOut());
         // If the player has won before, his next step may be far too hard yet.
         if (step->questType == EBehaviour::play_attr) state = std::max(progress, AttrStepsWon());
+        if (step->questType == EBehaviour::use_auto_skill && SettingData::AutoSkill())
+            state = step->questValue;
         if (state && Waits(step->questType, step->keyId) && *state != progress) SetProgress(*state);
         CheckContentsTuto(EBehaviour::tutorial_step);
         ItemsData::Instance()->CheckShopLimitProductAll(EBehaviour::tutorial_step, 0);

@@ -67,12 +67,15 @@ ENGINE_COMPONENT(kzTuto_PetSkill);
 class kzTuto_AutoSkill final : public kzTutoBase {
 public:
     kzTuto_AutoSkill() {
+        // Whoever has switched them on knows how.
+        Offer("CheckAuto", [this](const StepInfo&) {
+            if (Data::SettingData::AutoSkill()) return DoneTuto();
+            NextStep();
+        });
         Offer("OnClickAutoSkill", [this](const StepInfo&) {
             const auto& plate = BattleScreen().RefCharacterSkillPlate;
             if (!plate) Fail("there are no skills");
             plate->OnClickAutoSkill();
-            // If it was on already it stays on, and the guide counts that it was switched on.
-            if (!Data::SettingData::AutoSkill()) plate->OnClickAutoSkill();
             MoveOnSoon();
         });
     }
