@@ -2,12 +2,10 @@
 
 #include "data/framework/SecurityPrefs.h"
 #include "data/profile/SettingData.h"
-#include "engine/assets/Catalogue.h"
 #include "engine/core/Files.h"
 #include "engine/device/Device.h"
 #include "engine/settings/StoredSettings.h"
 #include "foundation/OuterServices.h"
-#include "screens/menus/kzNotify.h"
 #include "support/World.h"
 
 using namespace Kazven;
@@ -47,21 +45,6 @@ TEST(Settings, BannedWordsMayBeNumbersOrMissing) {
     EXPECT_TRUE(SettingData::Instance()->GetStringFilter("Darn!", shown));
     EXPECT_TRUE(SettingData::Instance()->GetStringFilter("room 18", shown));
     EXPECT_FALSE(SettingData::Instance()->GetStringFilter("hello", shown));
-}
-
-TEST(Notices, ComeInThePlayersLanguageOrNotAtAll) {
-    World w;
-    w.ExpectErrors();
-    engine::Get<engine::Catalogue>().Put("IngameNotice/Notify_zh-ch.json",
-                                         R"({"Notis":[{"title":"1.2","message":["a","b"]}]})");
-    std::vector<kzNotify> heard;
-    for (auto language : {ESelectLanguage::ZH_CH, ESelectLanguage::ENG}) {
-        SettingData::SetLanguage(language);
-        kzNotifyDownloadManager::DownloadNotify([&](const kzNotify& notify) { heard.push_back(notify); });
-        w.Run(0.1);
-    }
-    ASSERT_EQ(heard.size(), 1u);
-    EXPECT_EQ(heard[0].Notis.at(0).message.back(), "b");
 }
 
 TEST(SecurityPrefs, AlteredEntriesReadAsAbsent) {

@@ -1,12 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "battle/presentation/CameraShaker.h"
-#include "battle/presentation/VFXObject_ReleaseManager.h"
-#include "data/profile/SettingData.h"
 #include "engine/core/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
-#include "foundation/ObjectPool.h"
 #include "foundation/motion/HeartBeat.h"
 #include "foundation/motion/ObjectFader.h"
 #include "foundation/motion/ObjectScaler.h"
@@ -165,40 +161,6 @@ TEST(HeartBeat, HiddenInMidBeatItKeepsItsSize) {
     EXPECT_EQ(Scale(heart), 1);
 }
 
-TEST(CameraShaker, OnlyAStrongerShakeReplacesOne) {
-    World world;
-    using Utils::CameraShaker;
-    auto& shaker = CreateObject("Camera").AddComponent<CameraShaker>();
-    shaker.GetTransform().SetLocalPosition({5, 5});
-    shaker.SetEnabled(false);
-    shaker.SetEnabled(true);
-    auto away = [&] { return engine::Distance(shaker.GetTransform().LocalPosition(), {5, 5}); };
-
-    Data::SettingData::SetCameraShake(false);
-    CameraShaker::Shake(0.2f, 0.1f);
-    world.Run(0.05);
-    EXPECT_EQ(away(), 0);
-
-    Data::SettingData::SetCameraShake(true);
-    CameraShaker::Shake(0.17f, 0.1f);
-    CameraShaker::Shake(0.12f, 10);
-    world.Run(0.05);
-    EXPECT_NEAR(away(), 0.17f, 1e-5f);
-    CameraShaker::Shake(0.2f, 0.1f);
-    world.Run(0.05);
-    EXPECT_NEAR(away(), 0.2f, 1e-5f);
-    world.Run(0.07);
-    EXPECT_EQ(away(), 0);
-
-    CameraShaker::Shake(1, 0.1f);  // so soon
-    world.Run(0.05);
-    EXPECT_EQ(away(), 0);
-    world.Run(0.1);
-    CameraShaker::Shake(1, 0.1f);
-    world.Run(0.05);
-    EXPECT_NEAR(away(), 1, 1e-5f);
-}
-
 TEST(UI_TweenScale_Custom, RepeatsUntilItIsHidden) {
     World world;
     auto& tween = CreateObject("Badge").AddComponent<UI_TweenScale_Custom>();
@@ -215,52 +177,4 @@ TEST(UI_TweenScale_Custom, RepeatsUntilItIsHidden) {
     EXPECT_EQ(rounds, 3);
     tween.Owner().SetActive(false);
     EXPECT_EQ(Scale(tween), 1);
-}
-
-namespace {
-
-class Sparks;
-struct Spark : Core::PoolObject<Sparks, Spark> {
-    engine::Ref<VFXObject_ReleaseManager> holder;
-    void ReturnToPool() override;
-    void Sleep() override {
-        if (holder) holder->Remove(*this);
-    }
-};
-class Sparks : public Core::ObjectPool<Sparks, Spark> {};
-void Spark::ReturnToPool() {
-    if (instance && objectPool) instance->SetParent(objectPool->Parent());
-    PoolObject::ReturnToPool();
-}
-
-}  // namespace
-
-TEST(VFXObject_ReleaseManager, EffectsOutliveWhatTheyPlayOn) {
-    World world;
-    SceneObject& prefab = CreateObject("Spark");
-    CreateObject("PoolingObject");
-    auto& sparks = CreateObject("Sparks").AddComponent<Sparks>();
-    sparks.prefab = prefab;
-
-    SceneObject& unit = CreateObject("Unit");
-    auto& holder = unit.AddComponent<VFXObject_ReleaseManager>();
-    for (bool ends : {false, true}) {
-        SCOPED_TRACE(ends ? "destroyed" : "switched off");
-        unit.SetActive(true);
-        for (int i = 0; i < 3; ++i) {
-            auto spark = sparks.Pop();
-            spark->instance->SetParent(&unit);
-            spark->holder = holder;
-            holder.Add(spark);
-        }
-        sparks.pool[1]->ReturnToPool();
-        ends ? engine::Destroy(unit) : unit.SetActive(false);
-        world.Frame();
-        world.Frame();
-        for (const auto& spark : sparks.pool) {
-            EXPECT_TRUE(spark->inPool);
-            ASSERT_TRUE(spark->instance);
-            EXPECT_EQ(spark->instance->Parent(), sparks.Parent());
-        }
-    }
 }

@@ -5,7 +5,9 @@
 
 #include "battle/core/GameManager.h"
 #include "data/profile/PortraitsData.h"
+#include "data/profile/SettingData.h"
 #include "data/profile/UserData.h"
+#include "engine/assets/Catalogue.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Templates.h"
 #include "items/inventory/ItemsData.h"
@@ -18,6 +20,7 @@
 #include "screens/menus/events/EventCells.h"
 #include "screens/menus/events/kzUIEventPage.h"
 #include "screens/menus/events/kzUITotalEvent.h"
+#include "screens/menus/kzNotify.h"
 #include "screens/tutorials/TutorialFloatingBtn.h"
 #include "support/Holdings.h"
 #include "support/Player.h"
@@ -249,6 +252,21 @@ TEST(Titles, WhatIsWornComesFirstThenWhatCanBeHad) {
     for (int id : {220004, 220003, 220001, 220002})
         expected.push_back(PortraitsData::Instance()->GetPortraitTitleName(id));
     EXPECT_EQ(shown, expected);
+}
+
+TEST(Notices, ComeInThePlayersLanguageOrNotAtAll) {
+    World w;
+    w.ExpectErrors();
+    engine::Get<engine::Catalogue>().Put("IngameNotice/Notify_zh-ch.json",
+                                         R"({"Notis":[{"title":"1.2","message":["a","b"]}]})");
+    std::vector<kzNotify> heard;
+    for (auto language : {ESelectLanguage::ZH_CH, ESelectLanguage::ENG}) {
+        SettingData::SetLanguage(language);
+        kzNotifyDownloadManager::DownloadNotify([&](const kzNotify& notify) { heard.push_back(notify); });
+        w.Run(0.1);
+    }
+    ASSERT_EQ(heard.size(), 1u);
+    EXPECT_EQ(heard[0].Notis.at(0).message.back(), "b");
 }
 
 }  // namespace Kazven::UI
