@@ -2,37 +2,21 @@
 
 #include <gtest/gtest.h>
 
-#include <algorithm>
-
+#include "data/framework/SaveSchedule.h"
 #include "data/goals/BehaviourTracker.h"
+#include "data/profile/PlayerIds.h"
 #include "data/profile/UserData.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/core/Files.h"
 #include "engine/templates/Templates.h"
-#include "online/gameserver/VirtualServerManager.h"
+#include "local/cloud/LocalCloud.h"
+#include "online/cloud/KazvenFirebase.h"
 #include "startup/ConnectFloors.h"
 #include "startup/DataManager.h"
 #include "stats/GlobalBuffManager.h"
 
 using namespace Kazven;
 using namespace Kazven::Data;
-
-namespace {
-
-// What the cloud database gives back of a record: lists come as maps, and what is empty does not come at all.
-engine::Value Stored(const engine::Value& value) {
-    if (!value.IsMap() && !value.IsList()) return value;
-    engine::ValueMap kept;
-    auto keep = [&kept](const std::string& key, const engine::Value& child) {
-        engine::Value stored = Stored(child);
-        if (!stored.IsNothing()) kept.Set(key, stored);
-    };
-    for (const auto& [key, child] : value.GetMap()) keep(key, child);
-    for (size_t i = 0; i < value.GetList().size(); ++i) keep(std::to_string(i), value[i]);
-    return kept.Empty() ? engine::Value() : engine::Value(kept);
-}
-
-}  // namespace
 
 Player::Player(const Tables& tables, const std::filesystem::path& content) : World(content) {
     auto& catalogue = engine::Get<engine::Catalogue>();
@@ -44,30 +28,28 @@ Player::Player(const Tables& tables, const std::filesystem::path& content) : Wor
             engine::Templates::Parse(shown, "{}");
     SetClock("2026-12-22 12:00:00");
     ConnectFloors();
+    SignIn();
     Load();
 }
 
-void Player::Load() {
-    auto loading = DataManager::MakeRoot().LoadDataTableAllAsync();
-    loading.Start();
-    for (int frame = 0; frame < 1000 && !loading.IsDone(); ++frame) Frame(0);
-    ASSERT_TRUE(loading.IsDone() && loading.Result()) << "the tables did not load";
+void Player::SignIn() {
+    engine::Get<LocalCloud>();
+    KazvenFirebase& cloud = *KazvenFirebase::Instance();
+    cloud.Active = true;
+    cloud.loginType = ELoginType::Debug;
+    cloud.DebugUUID = "cloud-id";
+    cloud.Root = {"shard0", {}};
+    PlayerIds::Instance()->Fuid = cloud.DebugUUID;
+    PlayerIds::Instance()->UserUid = "player";
+}
 
-    if (!account.IsNothing()) UserData::Instance()->LoadPermanentDataFromServer(account);
-    auto load = [this](auto typesOf) {
-        for (IFreshData* manager : InstanceDataManager::Instance()->Managers())
-            for (EDataType type : (manager->*typesOf)()) {
-                auto node = stored.find(type);
-                if (node == stored.end()) continue;
-                manager->BeforeDataLoad(type);
-                for (const auto& [key, record] : node->second) manager->LoadDataFromServer(type, key, record);
-                manager->AfterWork();
-            }
-    };
-    load(&IFreshData::dataType_Normal);
-    load(&IFreshData::dataType_AfterLoad);
+void Player::Load() {
+    bool hasTables = Finish(DataManager::MakeRoot().LoadDataTableAllAsync());
+    ASSERT_TRUE(hasTables) << "the tables did not load";
+    CloudStep records = Finish(KazvenFirebase::Instance()->LoadData());
+    ASSERT_TRUE(records.done) << records.error;
     GlobalBuffManager::Instance()->CleanComputeBuffAll();
-    BehaviourTracker::Instance()->Enable = true;
+    BehaviourTracker::Initialize();
 }
 
 std::vector<std::string> Player::TakeMarks() {
@@ -88,14 +70,14 @@ std::vector<std::string> Player::TakeMarks() {
 }
 
 void Player::Restart() {
-    for (IFreshData* manager : InstanceDataManager::Instance()->Managers()) {
-        for (const auto& [type, records] : manager->Modifiyer_Dic)
-            for (const auto& record : records)
-                stored[type].Set(record->UID(), Stored(record->ToDictionary()));
-        for (const auto& [type, records] : manager->Remove_Dic)
-            for (const auto& record : records) stored[type].Remove(record->UID());
-    }
-    if (UserData::Instance()->mbModifiyer) account = Stored(UserData::Instance()->JsonStr());
+    KazvenFirebase& cloud = *KazvenFirebase::Instance();
+    SaveSchedule::Instance();  // without it nothing may be written
+    cloud.DB_Connect = true;
+    bool isStored = false;
+    cloud.ForceSaveToRealtimeDatabase([&isStored](bool stored) { isStored = stored; });
+    while (cloud.IsSaving()) Frame(0);
+    EXPECT_TRUE(isStored);
+    cloud.DB_Connect = false;
     BehaviourTracker::Instance()->Enable = false;
     DataManager::DestroyRoot();
     Frame(0);

@@ -17,12 +17,17 @@ public:
 
     // What a save would write and delete, as "kind/key", and forgets it.
     std::vector<std::string> TakeMarks();
-    // Writes everything to a store and loads it with new managers, as the next start does.
+    // Saves, and loads everything with new managers, as the next start does.
     void Restart();
 
 private:
+    void SignIn();
     void Load();
-
-    std::map<Kazven::EDataType, engine::ValueMap> stored;
-    engine::Value account;
+    // Runs a step of start-up while the clock stands still.
+    template <class T>
+    T Finish(engine::Task<T> step) {
+        step.Start();
+        for (int frame = 0; frame < 1000 && !step.IsDone(); ++frame) Frame(0);
+        return step.IsDone() ? step.Result() : T();
+    }
 };
