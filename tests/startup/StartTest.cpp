@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "data/framework/SaveSchedule.h"
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/SettingData.h"
 #include "data/profile/UserData.h"
 #include "engine/core/Files.h"
@@ -172,6 +173,9 @@ TEST(Start, AnotherTryForgetsWhatTheFirstHasRead) {
     game.Tap("PopupRetry/Ok");
     game.Enter();
     EXPECT_EQ(Data::LabsData::Instance()->LabResearchDic.Get(1)->lv, 2);
+    BehaviourTracker::Append(EBehaviour::watch_adv, 1, 0);
+    EXPECT_EQ(BehaviourTracker::Get(EBehaviour::watch_adv), 1)
+        << "the new managers hear of it, the old ones don't";
 }
 
 TEST(Start, ANewLoginRecordThatIsNotStoredIsNoLogin) {
