@@ -3,12 +3,11 @@
 #include "data/profile/UserData.h"
 #include "data/stages/StagesData.h"
 #include "foundation/OuterServices.h"
+#include "foundation/ServerClock.h"
 #include "items/inventory/DropEventManager.h"
 #include "items/inventory/ItemsData.h"
-#include "online/gameserver/VirtualServerManager.h"
 #include "stats/GlobalBuffManager.h"
 #include "support/Player.h"
-#include "ui/UIManager.h"
 
 using namespace Kazven;
 using namespace Kazven::Data;
@@ -79,7 +78,7 @@ TEST_F(OfflineReward, IsNotLostBehindTheFirstScreens) {
     player.SetClock("2026-12-22 13:00:00");
     user.SetLastActiveTime();  // the player leaves for a moment
     user.SaveResumeTime();
-    user.CheckResumeOfflineReward(VirtualServerManager::CURRENT_TICKS());
+    user.CheckResumeOfflineReward(ServerClock::CURRENT_TICKS());
     EXPECT_DOUBLE_EQ(PeriodsGranted(), 240);
     EXPECT_FALSE(user.CheckTimeForOfflineReward());
 }
@@ -91,8 +90,7 @@ TEST_F(OfflineReward, LeavesOutWhatIsPlayedBehindTheEvents) {
     user.SaveResumeTime();
     player.Run(60);
     user.SetLastActiveTime();  // as if the game ended now
-    EXPECT_NEAR((VirtualServerManager::NOW() - engine::DateTime{user.ThisUser->LastActiveTime}).TotalHours(),
-                8, 0.01);
+    EXPECT_NEAR((ServerClock::NOW() - engine::DateTime{user.ThisUser->LastActiveTime}).TotalHours(), 8, 0.01);
     EXPECT_TRUE(user.CheckTimeForOfflineReward());
     EXPECT_DOUBLE_EQ(PeriodsGranted(), 1920);
     EXPECT_FALSE(user.CheckTimeForOfflineReward());
@@ -101,7 +99,7 @@ TEST_F(OfflineReward, LeavesOutWhatIsPlayedBehindTheEvents) {
 TEST_F(OfflineReward, WaitsForATimeAfterComingBack) {
     int asked = 0;
     engine::Get<ServerClock>().AskTimeServer = [&](const ServerClock::Answer& answer) {
-        answer(++asked < 3 ? -1 : VirtualServerManager::CURRENT_TICKS());
+        answer(++asked < 3 ? -1 : ServerClock::CURRENT_TICKS());
     };
     player.SetClock("2026-12-22 13:00:00");
     user.SaveResumeTime();
@@ -123,7 +121,7 @@ TEST_P(Return, PaysEachAbsenceOnceAndNoPlay) {
     engine::Get<ServerClock>().AskTimeServer = [&](ServerClock::Answer answer) {
         questions.push_back(std::move(answer));
     };
-    engine::DateTime now = VirtualServerManager::NOW();
+    engine::DateTime now = ServerClock::NOW();
     auto hourLater = [&now] { now = now + engine::TimeSpan::Of(0, 1, 0, 0); };
     const std::map<std::string, std::function<void()>> steps{
         {"away",
@@ -169,6 +167,6 @@ TEST_F(OfflineReward, IsNotPaidAgainWhenTheTimeArrivesLate) {
     user.SetLastActiveTime();
     EXPECT_TRUE(user.CheckTimeForOfflineReward());
     EXPECT_DOUBLE_EQ(PeriodsGranted(), 240);
-    user.CheckResumeOfflineReward(VirtualServerManager::CURRENT_TICKS());
+    user.CheckResumeOfflineReward(ServerClock::CURRENT_TICKS());
     EXPECT_EQ(PeriodsGranted(), 0);
 }

@@ -3,9 +3,7 @@
 #include "data/goals/BehaviourTracker.h"
 #include "data/profile/PlayerIds.h"
 #include "data/profile/UserData.h"
-#include "online/gameserver/VirtualServerManager.h"
-#include "progress/quests/QuestsData.h"
-#include "startup/ConnectFloors.h"
+#include "foundation/OuterServices.h"
 #include "support/World.h"
 
 using namespace Kazven;
@@ -21,7 +19,6 @@ struct ProfileTest : testing::Test {
     UserData* data = nullptr;
 
     void SetUp() override {
-        ConnectFloors();
         w.SetClock("2026-01-05 09:00:00");
         w.Table("UserSummonLevelTable",
                 "id,summon_type,lv,need_exp,reward,dia_prob_grade_0_1,dia_prob_grade_1_0\n"
@@ -176,9 +173,9 @@ TEST_F(ProfileTest, LostPlayersGetTenDaysOfOffers) {
 }
 
 TEST_F(ProfileTest, CountsLoginsOnceADayAndStagesThatAreNew) {
-    BehaviourTracker::Instance()->Enable = true;
-    for (EBehaviour key : {EBehaviour::login_day, EBehaviour::reach_stg})
-        QuestsData::Instance()->BehaviourDic.Add(key, std::make_shared<Behaviour>(key));
+    BehaviourTracker::Initialize();
+    std::map<EBehaviour, int> told;
+    Outer().TellQuests = [&told](EBehaviour key, int times, int) { told[key] += times; };
 
     data->SetLastLoginDay();
     data->SetLastLoginDay();
@@ -186,10 +183,10 @@ TEST_F(ProfileTest, CountsLoginsOnceADayAndStagesThatAreNew) {
         w.SetClock(now);
         data->SetLastLoginDay();
     }
-    EXPECT_EQ(BehaviourTracker::Get(EBehaviour::login_day), 3);
+    EXPECT_EQ(told[EBehaviour::login_day], 3);
 
     data->SetHighestStage(3);
     data->SetHighestStage(3);
     data->SetHighestStage(4);
-    EXPECT_EQ(BehaviourTracker::Get(EBehaviour::reach_stg), 2);
+    EXPECT_EQ(told[EBehaviour::reach_stg], 2);
 }

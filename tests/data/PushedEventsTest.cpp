@@ -3,7 +3,7 @@
 #include "data/profile/EventSystemManager.h"
 #include "data/profile/PlayerIds.h"
 #include "data/profile/PostData.h"
-#include "online/gameserver/VirtualServerManager.h"
+#include "foundation/ServerClock.h"
 #include "support/Player.h"
 
 using namespace Kazven;
@@ -53,7 +53,7 @@ TEST(PushedEvents, ComeOnceOrOnceADay) {
          }) {
         player.SetClock(moment.now);
         std::vector<std::string> due;
-        for (const Push& event : events.GetCurrentValidEvent(VirtualServerManager::CURRENT_TICKS()))
+        for (const Push& event : events.GetCurrentValidEvent(ServerClock::CURRENT_TICKS()))
             due.push_back(event.Key);
         events.DeliverDueEvents();
         EXPECT_EQ(due, moment.due) << moment.now;

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <array>
 
+#include "foundation/ServerClock.h"
 #include "items/expedition/Expedition.h"
 #include "items/expedition/ExpeditionTeam.h"
-#include "online/gameserver/VirtualServerManager.h"
 #include "stats/pets/PetsData.h"
 #include "support/Holdings.h"
 #include "support/Player.h"
@@ -106,7 +106,7 @@ TEST(Expeditions, TakeAPetForEachConditionOfAKind) {
 
     // What has ended behind a question is claimed without paying.
     Have(ItemsData::ITEM_ID_DIAMOND, 100);
-    slot.EndTimeTick = VirtualServerManager::CURRENT_TICKS();
+    slot.EndTimeTick = ServerClock::CURRENT_TICKS();
     EXPECT_TRUE(slot.ClaimNow());
     EXPECT_GE(Items().GetItemCount(ItemsData::ITEM_ID_DIAMOND), 100);
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 
-#include "battle/core/GameManager.h"
 #include "data/profile/PostData.h"
 #include "data/profile/UserData.h"
 #include "data/stages/StagesData.h"
@@ -11,13 +10,13 @@
 #include "engine/input/InputGates.h"
 #include "engine/ui/Text.h"
 #include "foundation/OuterServices.h"
+#include "foundation/ServerClock.h"
 #include "items/collection/CollectionData.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/expedition/Expedition.h"
 #include "items/inventory/ItemsData.h"
 #include "items/lab/LabsData.h"
 #include "local/attribution/LocalAttribution.h"
-#include "online/gameserver/VirtualServerManager.h"
 #include "progress/events/EventCare.h"
 #include "stats/pets/PetCare.h"
 #include "stats/pets/PetsData.h"
@@ -241,7 +240,7 @@ TEST(Buying, PaysIfAndOnlyIfItDelivers) {
              away.Start();
              away.RewardId = ItemsData::ITEM_ID_DICE;
              away.RewardCnt = 7;
-             away.EndTimeTick = VirtualServerManager::CURRENT_TICKS() + engine::TimeSpan::TicksPerHour;
+             away.EndTimeTick = ServerClock::CURRENT_TICKS() + engine::TimeSpan::TicksPerHour;
              if (!away.ClaimNow()) away.Cancel();
          }},
         {"ten pets for tickets", ItemsData::ITEM_ID_SUMMON_TICKET, 10, copies, 10, [&] { pets.Summon(10); }},

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
 #include "data/goals/BehaviourTracker.h"
 #include "data/profile/PortraitsData.h"

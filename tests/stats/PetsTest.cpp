@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <set>
 
-#include "battle/core/GameManager.h"
 #include "data/framework/CsvReader.h"
 #include "data/profile/UserData.h"
 #include "data/stages/StagesData.h"
 #include "engine/core/Random.h"
+#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/PetsData.h"
@@ -35,17 +35,19 @@ TEST(PetSummon, GuaranteePaysOnlyWhenTheDrawIsNotL) {
     };
     Player player;
     ItemsData& items = *ItemsData::Instance();
+    int reserved = 0;  // screens that open later
+    Outer().AddReserveUI = [&reserved](EContents) { ++reserved; };
     for (const Case& c : Cases) {
         UserData::Instance()->ThisUser->FirstSummon = !c.first;
         items.UseItem(ItemsData::ITEM_ID_SUMMON_MILEAGE,
                       items.GetItemCount(ItemsData::ITEM_ID_SUMMON_MILEAGE), eItemLogResult::UNKNOWN, false);
         items.AddItem(ItemsData::ITEM_ID_SUMMON_MILEAGE, c.mileage, eItemLogResult::UNKNOWN, false);
-        GameManager::Instance()->ReservedUI.clear();
+        reserved = 0;
         engine::Random::Script({c.draw});
         auto pet = PetsData::Instance()->GachaPet();
         EXPECT_EQ(pet->Rank == ERank::L, c.isL) << c.what;
         EXPECT_EQ(items.GetItemCount(ItemsData::ITEM_ID_SUMMON_MILEAGE), c.left) << c.what;
-        EXPECT_EQ(GameManager::Instance()->ReservedUI.size(), c.isL ? 1u : 0u) << c.what;
+        EXPECT_EQ(reserved, c.isL ? 1 : 0) << c.what;
         if (c.first) {
             EXPECT_TRUE(std::ranges::find(PetsData::FirstSummonPool, pet->Id) !=
                         std::end(PetsData::FirstSummonPool));
