@@ -436,7 +436,7 @@ def tower():
                               "reward_0", "reward_1", "reward_2"], rows)
 
 def contents():
-    key = T("Contents/Lock_Stage", "{0} 스테이지를 깨면 열립니다.", "Opens after stage {0}.")
+    key = T("Contents/Lock_Stage", "스테이지 {0} 클리어 후 열립니다.", "Opens after stage {0}.")
     write("ContentsLockTable", ["contents", "type", "key_id", "value", "desc_key"], [[c, "reach_stg", 0, v, key] for c, v in LOCKS])
 
 def expeditions():
