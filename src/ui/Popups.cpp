@@ -7,6 +7,7 @@
 #include "items/inventory/ItemsData.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/CurrencyCost.h"
+#include "ui/widgets/PayableButton.h"
 #include "ui/widgets/UIItemCommon.h"
 
 namespace Kazven::UI {
@@ -45,13 +46,15 @@ void PopupMessage::CloseWith(Answer& answer) {
 
 void PopupMessageBuy::Describe(engine::Fields& f) {
     PopupMessage::Describe(f);
-    f("TMPSubTitle", TMPSubTitle)("RefCost", RefCost);
+    f("TMPSubTitle", TMPSubTitle)("RefCost", RefCost)("LookOk", LookOk);
 }
 void PopupMessageBuy::SetBuyItemInfo(const std::string& strSubTitle, int itemid, double costcount) {
     if (TMPSubTitle) TMPSubTitle->SetText(strSubTitle);
+    bool isEnough = Data::ItemsData::Instance()->GetItemCount(itemid) >= costcount;
+    if (LookOk) isEnough ? LookOk->SetNormal() : LookOk->SetShortage();
     if (!RefCost) return;
     RefCost->SetItemCount(itemid, costcount);
-    RefCost->SetColor(Data::ItemsData::Instance()->GetItemCount(itemid) >= costcount);
+    RefCost->SetColor(isEnough);
 }
 
 void PopupMessageWithItem::Describe(engine::Fields& f) {

@@ -13,6 +13,7 @@
 
 namespace Kazven::UI {
 
+class ButtonColor;
 class CurrencyCost;
 
 // A text with one or two answers. The popup is closed before an answer runs; its close callback follows. Its
@@ -44,6 +45,7 @@ class PopupMessageBuy final : public PopupMessage {
 public:
     engine::Ref<engine::Text> TMPSubTitle;
     engine::Ref<CurrencyCost> RefCost;
+    engine::Ref<ButtonColor> LookOk;
 
     void SetBuyItemInfo(const std::string& strSubTitle, int itemid, double costcount);
     void Describe(engine::Fields& f) override;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <utility>
 
 #include "engine/core/Files.h"
 #include "engine/data/Texts.h"
@@ -9,7 +10,6 @@
 #include "engine/motion/Animator.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Templates.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -95,10 +95,11 @@ TEST(Templates, WhatGoesWithAPictureFollowsIt) {
     auto outline = [&](const char* label) { return button.Find(label)->GetComponent<Text>()->Outline; };
     Color cost = outline("Label");
     EXPECT_EQ(outline("Price/Amount"), cost);
-    button.GetComponent<Button>()->Interactable = false;
+    Sprite& picture = button.GetComponent<Image>()->Picture;
+    Sprite own = std::exchange(picture, Sprite::Find("AtlasKit/button-disabled"));
     world.Run(0.1);
     EXPECT_NE(outline("Label"), cost);
-    button.GetComponent<Button>()->Interactable = true;
+    picture = own;
     world.Run(0.1);
     EXPECT_EQ(outline("Label"), cost);
 

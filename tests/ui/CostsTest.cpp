@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <tuple>
+
 #include "data/profile/UserData.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Templates.h"
@@ -43,6 +46,43 @@ TEST(Costs, AreAlsoPaidByALongPress) {
     screen.Find("Buy")->GetComponent<engine::Button>()->OnClick.Add([&paid] { ++paid; });
     player.Drag({0, 0}, {0, 0}, 1);
     EXPECT_EQ(paid, 1);
+}
+
+TEST(Buttons, HaveALookForEachReasonAndReturnToTheirOwn) {
+    Player player({}, "build/content");
+    auto& screen = engine::Instantiate(
+        *Parse("Shop", R"({ "Canvas": {}, "children": [{ "name": "Buy", "template": "ButtonPay" }] })"));
+    engine::SceneObject& button = *screen.Find("Buy");
+    auto& look = *button.GetComponent<ButtonColor>();
+    const auto& frame = *button.GetComponent<engine::Image>();
+    auto& label = *button.Find("Label")->GetComponent<engine::Text>();
+    const engine::SceneObject& mark = *button.Find("Mark");
+    auto shown = [&] {
+        return std::tuple(frame.Picture, frame.Color, label.Color, label.GetRect()->WorldRect(),
+                          mark.IsActive());
+    };
+    label.SetText("Strengthen");
+    look.SetNormal();
+    const auto own = shown();
+    std::vector seen{own};
+    for (auto say : {&ButtonColor::SetSecondary, &ButtonColor::SetShortage, &ButtonColor::SetDisable,
+                     &ButtonColor::SetLock, &ButtonColor::SetDone}) {
+        (look.*say)();
+        player.Run(0.1);
+        EXPECT_EQ(std::ranges::count(seen, shown()), 0) << seen.size();
+        seen.push_back(shown());
+        look.SetNormal();
+        EXPECT_EQ(shown(), own) << seen.size();
+    }
+    // The mark stands before the words, however long they are.
+    for (const char* words : {"Go", "Strengthen everything at once"}) {
+        label.SetText(words);
+        look.SetLock();
+        player.Run(0.1);
+        engine::Rect box = mark.GetRect()->WorldRect(), text = label.GetRect()->WorldRect();
+        EXPECT_LE(box.Max().x, text.Center().x - label.Extent().x / 2 + 1) << words;
+        EXPECT_GE(box.Min().x, button.GetRect()->WorldRect().Min().x) << words;
+    }
 }
 
 TEST(Stats, TellWhatALevelBringsHoweverLargeTheyAre) {

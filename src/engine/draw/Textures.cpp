@@ -91,7 +91,9 @@ Textures::~Textures() {
 
 const PageTexture& Textures::Page(int page, TextureKind kind) {
     Key key{page, kind};
-    if (auto known = pages_.find(key); known != pages_.end()) return known->second;
+    if (auto known = pages_.find(key); known != pages_.end())
+        return kind == TextureKind::Colored || IsThere(page, kind) ? known->second
+                                                                   : Page(page, TextureKind::Colored);
     if (reader_ && kind != TextureKind::Colored) {
         Await(key);
         return Page(page, TextureKind::Colored);

@@ -33,9 +33,13 @@ public:
     explicit Textures(SDL_Renderer* renderer);
     ~Textures();
 
-    // Loaded when it is first asked for. A file that cannot be read gives an empty one and one log line.
+    // Loaded when it is first asked for. A file that cannot be read gives an empty one and one log line; for a
+    // twin the coloured page stands in.
     const PageTexture& Page(int page, TextureKind kind);
-    bool IsThere(int page, TextureKind kind) const { return pages_.contains({page, kind}); }
+    bool IsThere(int page, TextureKind kind) const {
+        auto known = pages_.find({page, kind});
+        return known != pages_.end() && known->second.copies[0];
+    }
 
     // From here on another thread reads what will be shown: first the pictures that are found, then all others,
     // and twins when they are first asked for. Until a twin is there the coloured page stands in for it.

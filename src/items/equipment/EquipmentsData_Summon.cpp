@@ -7,6 +7,7 @@
 #include "foundation/Const.h"
 #include "foundation/ContainerExtension.h"
 #include "foundation/KZUtils.h"
+#include "foundation/OuterServices.h"
 #include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 
@@ -52,7 +53,7 @@ std::vector<std::shared_ptr<Equipment>> EquipmentsData::Summon(EEquipmentType ty
         int ticket = isStaff ? ItemsData::ITEM_ID_SUMMON_STAFF_TICKET : ItemsData::ITEM_ID_SUMMON_BOOK_TICKET;
         if (!items.UseItem(ticket, Const::SUMMON_EQUIP_TICKET_COST * count, reason, true) &&
             !items.UseItem(ItemsData::ITEM_ID_DIAMOND, Const::SUMMON_EQUIP_DIA_COST * count, reason, true)) {
-            KZUtils::Tell("NOT_ENOUGH_ITEM");
+            Outer().ShowToastNotEnoughItem(ItemsData::ITEM_ID_DIAMOND);
             return {};
         }
     }

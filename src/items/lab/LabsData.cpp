@@ -7,6 +7,7 @@
 #include "data/framework/SavedFields.h"
 #include "data/goals/BehaviourTracker.h"
 #include "foundation/KZUtils.h"
+#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "stats/GlobalBuffManager.h"
 
@@ -172,7 +173,7 @@ bool LabsData::Research(const Lab_ResearchInfo& info) {
     }
     if (!info.CheckCondition(true)) return false;
     if (!info.UseCost()) {
-        KZUtils::Tell("NOT_ENOUGH_WEALTH");
+        Outer().ShowToastNotEnoughItem(info.cost().id);
         return false;
     }
     EndLabResearch(info);

@@ -35,7 +35,7 @@ Rewards Grant(Rewards rewards, eItemLogResult reason) {
 Rewards ClaimToday(kzIngameEvent_Login& event, eItemLogResult reason) {
     const auto& days = event.loginRewardList();
     auto today = std::ranges::find(days, event.loginDay, &kzEventLoginInfo::day);
-    if (event.isGetReward || today == days.end()) return {};
+    if (event.isGetReward || today == days.end()) return Refuse("NO_PASS_REWARD");
     event.OnGetReward();
     return Grant({today->reward}, reason);
 }
@@ -66,7 +66,8 @@ Rewards ClaimGoals(kzIngameEvent_SevenDayQuest& event) {
 }
 
 Rewards ClaimQuests(const kzIngameEvent_SevenDayQuest& event, const TotalEventsData::Quests& ofOneDay) {
-    if (!event.isValid() || ofOneDay.empty()) return {};
+    if (!event.isValid()) return Refuse("Not_Valid_Event_Time");
+    if (ofOneDay.empty()) return {};
     if (!event.HasCome(*ofOneDay.front())) return Refuse("Not_Enough_Login_Day");
     Rewards rewards;
     for (const auto& quest : ofOneDay)
@@ -79,7 +80,7 @@ Rewards ClaimQuests(const kzIngameEvent_SevenDayQuest& event, const TotalEventsD
 
 Rewards ClaimPass(kzIngameEvent_Pass& event,
                   const std::vector<std::shared_ptr<const kzEventPassRewardInfo>>& rewards) {
-    if (!event.isValid()) return {};
+    if (!event.isValid()) return Refuse("Not_Valid_Event_Time");
     Rewards open;
     for (const auto& reward : rewards) {
         if (event.HaveReward_Normal(*reward)) {

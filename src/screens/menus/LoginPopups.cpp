@@ -5,8 +5,10 @@
 #include "data/framework/ResHelper.h"
 #include "data/profile/SettingData.h"
 #include "engine/device/Device.h"
+#include "foundation/KZLocalization.h"
 #include "foundation/Links.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/PayableButton.h"
 
 namespace Kazven::UI {
 
@@ -77,7 +79,8 @@ void UIPolicyAgreePopup::InitPage() {
     RefreshGameStartBtn();
 }
 void UIPolicyAgreePopup::RefreshGameStartBtn() {
-    if (BtnGameStart) BtnGameStart->Interactable = bPolicyCheck && bPersonalCheck;
+    bool agrees = bPolicyCheck && bPersonalCheck;
+    if (BtnGameStart) agrees ? BtnGameStart->SetNormal() : BtnGameStart->SetDisable();
 }
 void UIPolicyAgreePopup::CheckPolicy() {
     bPolicyCheck = !bPolicyCheck;
@@ -88,7 +91,7 @@ void UIPolicyAgreePopup::CheckPersonal() {
     InitPage();
 }
 void UIPolicyAgreePopup::OnClickOk() {
-    if (!bPolicyCheck || !bPersonalCheck) return;
+    if (!bPolicyCheck || !bPersonalCheck) return UIManager::ShowToast(KZLocalization::Get("Start/TermsNote"));
     AgreeCB(true);
     Close();
 }

@@ -16,6 +16,7 @@ ENGINE_ENUM(EServerSelect, KOR = 1, KOR_2 = 2, GLOBAL = 100, IOS_1 = 1000)
 namespace Kazven::UI {
 
 using Enums::EServerSelect;
+class ButtonColor;
 
 // Asks with which account to play. The sign-in by a typed id is for development builds.
 class UILogin : public KazvenUI {
@@ -57,7 +58,7 @@ public:
 class UIPolicyAgreePopup : public KazvenUI {
 public:
     engine::Ref<engine::SceneObject> CheckPolicyImg, CheckPersonalImg;
-    engine::Ref<engine::Button> BtnGameStart;
+    engine::Ref<ButtonColor> BtnGameStart;
     engine::Callback<void(bool)> AgreeCB;
 
     void InitPage();

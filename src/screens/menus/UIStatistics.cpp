@@ -65,10 +65,10 @@ void kzUIStatistics_UserInfo::Describe(engine::Fields& f) {
 }
 void kzUIStatistics_UserInfo::DisplayUserInfo() {
     bChangeNickName = Nickname::CanPay();
-    if (ChangeNickName) bChangeNickName ? ChangeNickName->SetNormal() : ChangeNickName->SetDisable();
-    Write(TMPUserNicknameToolTip,
-          KZLocalization::GetConstString(Nickname::Cost() == 0 ? "NickName_Change_Tooltip"
-                                                               : "NickName_Change_Cost"));
+    if (ChangeNickName) bChangeNickName ? ChangeNickName->SetNormal() : ChangeNickName->SetShortage();
+    std::string cost = KZLocalization::GetConstString(Nickname::Cost() == 0 ? "NickName_Change_Tooltip"
+                                                                            : "NickName_Change_Cost");
+    Write(TMPUserNicknameToolTip, bChangeNickName ? cost : "<color=#FFB3B3>" + cost + "</color>");
     RefreshPortrait();
     RefreshStageInfo();
     Write(TMPPlayTime, OtherExtension::ToLocalString(engine::TimeSpan{Profile().UserStat.TotalPlayTime}));
@@ -95,7 +95,7 @@ void kzUIStatistics_UserInfo::RefreshStageInfo() {
 }
 void kzUIStatistics_UserInfo::OnCilckChangeNickName() {
     if (!bChangeNickName) {
-        if (!Nickname::CanPay()) KZUtils::Tell("NOT_ENOUGH_ITEM");
+        if (!Nickname::CanPay()) KZUtils::Tell("NOT_ENOUGH_DIAMOND");
         return;
     }
     auto* popup = UIManager::Open<PopupMessageChangeNickName>("UIChangeNickNamePopup", EUIOpenType::POPUP);
@@ -127,7 +127,7 @@ void PortraitDetails::Display(const Portrait& data) const {
     bool isWorn = data.IsEquiped();
     Show(BtnEquip, !data.IsAvailableReward() && (data.IsAvailableEquip() || isWorn));
     if (!BtnEquip) return;
-    isWorn ? BtnEquip->SetDisable() : BtnEquip->SetNormal();
+    isWorn ? BtnEquip->SetDone() : BtnEquip->SetNormal();
     BtnEquip->SetText(KZLocalization::GetConstString(isWorn ? "In_Equip" : "Equip"));
 }
 
@@ -147,9 +147,9 @@ void kzUIStatistics_PortraitGridItem::SetDate(const Portrait& data, bool isSelec
     Show(ObjSelect, isSelect);
     Show(ObjEquip, data.Id == (isFrame ? user.PortraitFrameID : user.PortraitID));
     Show(ObjAvailable, data.IsAvailableReward());
-    Show(ObjLock, !data.IsReward && !data.IsAvailableReward());
-    for (const auto& image : {ImgIcon, ImgFrame, ImgGround})
-        if (image) image->Grey = data.IsReward ? 0 : 1;
+    bool isReached = data.IsReward || data.IsAvailableReward();
+    Show(ObjLock, !isReached);
+    ShowOwned({ImgIcon, ImgFrame, ImgGround}, isReached);
 }
 void kzUIStatistics_PortraitGridItem::OnClick() { CB_Click(); }
 
@@ -225,7 +225,8 @@ void kzUIStatistics_PortraitInfo::OnClickReward() {
     RefreshGrid();
 }
 void kzUIStatistics_PortraitInfo::OnClickEquip() {
-    if (!curInfo || !curInfo->IsAvailableEquip()) return;
+    if (!curInfo) return;
+    if (!curInfo->IsAvailableEquip()) return KZUtils::Tell("ALREADY_EQUIPED");
     Equip(type == EPortraitType::Frame ? &User::PortraitFrameID : &User::PortraitID, curInfo->Id);
     if (ImgFrame) engine::Tween::PunchScale(*ImgFrame->Owner().Parent(), {0.1f, 0.1f}, 0.3f);
     RefreshInfo();
@@ -246,7 +247,8 @@ void kzUIStatistics_PortraitTitleListItem::SetData(std::shared_ptr<Portrait> ent
     if (ImgTitle) ImgTitle->Color = portraits.GetPortraitTitleBackColor(data->Id);
 }
 void kzUIStatistics_PortraitTitleListItem::OnClickEquip() {
-    if (!data || !data->IsAvailableEquip()) return;
+    if (!data) return;
+    if (!data->IsAvailableEquip()) return KZUtils::Tell("ALREADY_EQUIPED");
     Equip(&User::PortraitTitleID, data->Id);
     CB_REFRESH();
 }

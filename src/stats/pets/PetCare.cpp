@@ -7,6 +7,7 @@
 #include "data/goals/BehaviourTracker.h"
 #include "foundation/Const.h"
 #include "foundation/KZUtils.h"
+#include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
 #include "stats/pets/PetsData.h"
 
@@ -20,6 +21,10 @@ namespace {
 
 bool Refuse(const char* reason) {
     KZUtils::Tell(reason);
+    return false;
+}
+bool RefuseWithout(int itemId) {
+    Outer().ShowToastNotEnoughItem(itemId);
     return false;
 }
 
@@ -54,10 +59,11 @@ bool Grow(Pet& pet, EGrowthBuffType part) {
     if (!info) return false;
     if (!IsOwned(pet)) return Refuse("NOT_HAVE_DRAGON");
     if (pet.IsGrowthPartsMaxLv(part)) return Refuse("MAX_ELITE");
-    if (!ItemsData::Instance()->UseItem(ItemsData::MakeAttrStoneId(pet.Attr()),
+    const int stone = ItemsData::MakeAttrStoneId(pet.Attr());
+    if (!ItemsData::Instance()->UseItem(stone,
                                         info->GetCost(pet.GrowthPartsLvArray[static_cast<size_t>(part)]),
                                         eItemLogResult::UNKNOWN, false))
-        return Refuse("NOT_ENOUGH_ITEM");
+        return RefuseWithout(stone);
     pet.GrowthPartsLvUp(*info);
     return true;
 }
@@ -78,7 +84,7 @@ bool Reroll(Pet& pet) {
         return false;
     if (!ItemsData::Instance()->UseItem(ItemsData::ITEM_ID_DICE, PetsData::GetPetPotentialCost(locked),
                                         eItemLogResult::D_PET_POTENTIAL, false))
-        return Refuse("NOT_ENOUGH_ITEM");
+        return RefuseWithout(ItemsData::ITEM_ID_DICE);
     BehaviourTracker::Append(EBehaviour::pet_potential_roll, 1, 0);
     pet.GachaPotential();
     return true;

@@ -40,11 +40,10 @@ void UIPetItem::SetDragonInfo(const std::shared_ptr<Pet>& character) {
     CharacterData = character;
     const Pet& pet = *character;
     ShowPet(true);
-    Show(ObjLock, false);
+    SetOwned(PetsData::Instance()->ExistPet(pet.Id));
     ShowRank(ImgFrame, FrameByRank, pet.Rank);
     ShowRank(ImgRank, RankByRank, pet.Rank);
     Picture(ImgIcon, UIManager::GetPetIconSprite(pet.Code()));
-    if (ImgIcon) ImgIcon->Grey = PetsData::Instance()->ExistPet(pet.Id) ? 0 : 1;
     Picture(ImgAttr, UIManager::GetAttrIcon(pet.Attr()));
     Write(TextLv, pet.LvDotLv());
     Write(TextName, pet.Name());
@@ -52,12 +51,17 @@ void UIPetItem::SetDragonInfo(const std::shared_ptr<Pet>& character) {
 
     const PetEliteInfo* next = PetsData::Instance()->GetPetEliteInfo(pet);
     if (!next) return;
-    Write(TextStack, engine::Format("{0}/{1}", pet.Stack(), next->needCount));
+    const char* form = pet.Stack() < next->needCount ? "<color=#E0345C>{0}</color>/{1}" : "{0}/{1}";
+    Write(TextStack, engine::Format(form, pet.Stack(), next->needCount));
     if (SliderStack) {
         SliderStack->Max = next->needCount;
         SliderStack->SetValueSilently(pet.Stack());
     }
     OnSetPetInfo();
+}
+void UIPetItem::SetOwned(bool isOwned) {
+    ShowOwned({ImgFrame, ImgIcon, ImgAttr}, isOwned);
+    Show(ObjLock, !isOwned);
 }
 void UIPetItem::ShowPet(bool shown) {
     Show(ImgIcon, shown);
@@ -68,6 +72,7 @@ void UIPetItem::ShowPet(bool shown) {
 }
 void UIPetItem::SetEmpty(bool isLocked) {
     ShowPet(false);
+    SetOwned(true);
     if (FrameEmpty) Picture(ImgFrame, FrameEmpty);
     Show(ObjLock, isLocked);
     SetSelectItem(false);

@@ -22,7 +22,7 @@ class Pet;
 namespace Kazven::UI {
 
 // A pet in its frame or on its card: picture, rank, attribute, level, grade, name, and how many copies its next
-// grade takes. Pets that nobody owns are grey. Any part may be missing.
+// grade takes. Pets that nobody owns are locked. Any part may be missing.
 class UIPetItem : public engine::Component {
 public:
     engine::Ref<engine::Image> ImgFrame, ImgIcon, ImgAttr, ImgRank;
@@ -39,6 +39,7 @@ public:
     std::shared_ptr<Data::Pet> CharacterData;
 
     virtual void SetDragonInfo(const std::shared_ptr<Data::Pet>& character);
+    void SetOwned(bool isOwned);  // for choices that are open to every pet
     void SetEmpty(bool isLocked);
     void SetInUse(bool isInUse);
     virtual void SetSelectItem(bool b);

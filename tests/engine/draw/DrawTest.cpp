@@ -246,6 +246,21 @@ TEST_F(Drawing, TwinsAreMadeBesideTheGame) {
     EXPECT_EQ(shown().r, shown().g);
 }
 
+TEST_F(Drawing, WhatHasNoGreyTwinStaysInTheShadow) {
+    Sprite panel = Sprite::Find("A/panel");
+    auto draw = [&](float grey) {
+        Get<Hand>().draws = [&panel, grey](Painter& painter) {
+            painter.Picture({}, {{-400, -400}, {800, 800}}, panel, {Color(), grey});
+        };
+        app->Step(0);
+        return Get<Painter>().ColorAt({0, 0}).g;
+    };
+    EXPECT_GT(draw(0), 0.9f);
+    std::filesystem::remove(folder / "A.tga");
+    draw(1);  // finds out
+    EXPECT_NEAR(draw(1), 0.25f, 0.05f);
+}
+
 TEST_F(Drawing, TheWindowIsAsLargeAsThePlayerLeftItWhereThatFits) {
     setenv("SDL_VIDEODRIVER", "offscreen", true);
     struct Case {

@@ -28,15 +28,18 @@ ENGINE_COMPONENT(kzUIDungeonAdBtn);
 using namespace Data;
 
 void kzUIDungeonAdBtn::Describe(engine::Fields& f) {
-    f("imgBtnBack", imgBtnBack)("itemIcon", itemIcon)("textRemain", textRemain);
-    f("spriteEnable", spriteEnable)("spriteDiable", spriteDiable);
+    f("btnBack", btnBack)("itemIcon", itemIcon)("textRemain", textRemain);
 }
 void kzUIDungeonAdBtn::SetData(int itemId, int remain, int max) {
     Picture(itemIcon, UIManager::GetItemSprite(itemId));
     Write(textRemain, engine::Format("{0}/{1}", remain, max));
 }
-void kzUIDungeonAdBtn::SetEnable() { Picture(imgBtnBack, spriteEnable); }
-void kzUIDungeonAdBtn::SetDiable() { Picture(imgBtnBack, spriteDiable); }
+void kzUIDungeonAdBtn::SetEnable() {
+    if (btnBack) btnBack->SetNormal();
+}
+void kzUIDungeonAdBtn::SetDiable() {
+    if (btnBack) btnBack->SetLock();
+}
 
 // --- all dungeons
 
@@ -98,6 +101,7 @@ void TicketDungeonScreen::RefreshBtns() {
     bool hasTicket = Tickets() > 0;
     Show(BtnSweep, hasTicket && CanSweep());
     Show(BtnStart, hasTicket);
+    if (BtnStart) IsStepOpen() ? BtnStart->SetNormal() : BtnStart->SetLock();
     Write(textTicketCount, engine::Format("{0}", Tickets()));
     if (!BtnAd) return;
     BtnAd->SetActive(!hasTicket);

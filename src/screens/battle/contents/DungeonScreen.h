@@ -23,9 +23,9 @@ class SkeletonForUI;
 // In the place of the start button while there is no ticket: a video brings one.
 class kzUIDungeonAdBtn final : public engine::Component {
 public:
-    engine::Ref<engine::Image> imgBtnBack, itemIcon;
+    engine::Ref<ButtonColor> btnBack;
+    engine::Ref<engine::Image> itemIcon;
     engine::Ref<engine::Text> textRemain;
-    engine::Sprite spriteEnable, spriteDiable;
 
     void SetActive(bool b) { Owner().SetActive(b); }
     void SetData(int itemId, int remain, int max);
@@ -69,7 +69,8 @@ public:
 
 protected:
     virtual std::shared_ptr<Data::kzTicketDungeonSaveData> Record() const = 0;
-    virtual bool CanSweep() const = 0;  // something has been won
+    virtual bool CanSweep() const = 0;                // something has been won
+    virtual bool IsStepOpen() const { return true; }  // the chosen one may be fought
     virtual void RefreshBtns();
     virtual void BeginDay() { RefreshBtns(); }           // open at midnight, it shows the new tickets
     virtual void OnClickInfo(const Data::StageInfo&) {}  // another step is chosen

@@ -45,6 +45,7 @@ void UIAttrDungeonDetail::Describe(engine::Fields& f) {
 std::shared_ptr<kzTicketDungeonSaveData> UIAttrDungeonDetail::Record() const {
     return StagesData::Instance()->attrDungeonSaveData;
 }
+bool UIAttrDungeonDetail::IsStepOpen() const { return _selectInfo && Best() + 1 >= _selectInfo->stageIdx; }
 int UIAttrDungeonDetail::Best() const { return AttrRecord().GetAttrStep(_selectAttr); }
 
 void UIAttrDungeonDetail::OnStart() {
@@ -95,7 +96,7 @@ void UIAttrDungeonDetail::OnClickSweep() {
 
 void UIAttrDungeonDetail::OnClickStart() {
     if (!_selectInfo) return;
-    if (Best() + 1 < _selectInfo->stageIdx) return KZUtils::Tell("NEED_CLEAR_PREV_STAGE");
+    if (!IsStepOpen()) return KZUtils::Tell("NEED_CLEAR_PREV_STAGE");
     if (!CanStart() || !HasTicket()) return;
     AskForEmptyDeck(AttrRecord().selectDeckTypeArray.at(static_cast<size_t>(_selectInfo->attribute)),
                     [self = engine::Ref(this)] {

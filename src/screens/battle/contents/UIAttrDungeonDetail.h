@@ -37,6 +37,7 @@ public:
 protected:
     std::shared_ptr<Data::kzTicketDungeonSaveData> Record() const override;
     bool CanSweep() const override { return Best() != 0; }
+    bool IsStepOpen() const override;
 
 private:
     void OnClickInfo(const Data::StageInfo& info) override;

@@ -5,6 +5,7 @@
 
 #include "battle/core/GameManager.h"
 #include "engine/ui/Button.h"
+#include "foundation/KZLocalization.h"
 #include "items/equipment/EquipmentsData.h"
 #include "screens/ShortcutManager.h"
 #include "screens/growth/pets/kzUIPetManagement.h"
@@ -53,6 +54,8 @@ void UIContentsResult_Fail::_SetData(const Ingame::StageOutcome&) {
         if (!btnGrowthWitch[i]) continue;
         btnGrowthWitch[i]->Interactable = canGrow;
         btnGrowthWitch[i]->OnClick.Add(*this, [this, contents = contents] { Goto(contents); });
+        btnGrowthWitch[i]->OnClickDisabled.Add(
+            *this, [] { UIManager::ShowToast(KZLocalization::Get("Screen/NothingToStrengthen")); });
         if (i < objRedDotArray_Witch.size()) Show(objRedDotArray_Witch[i], canGrow);
     }
 

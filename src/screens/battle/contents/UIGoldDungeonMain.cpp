@@ -50,6 +50,10 @@ std::shared_ptr<kzTicketDungeonSaveData> UIGoldDungeonMain::Record() const {
     return StagesData::Instance()->GoldDungeonInstance;
 }
 
+bool UIGoldDungeonMain::IsStepOpen() const {
+    return _selectInfo && GoldRecord().AvailableStartStep(_selectInfo->stageIdx);
+}
+
 void UIGoldDungeonMain::OnStart() {
     const GoldDungeonRankInfo* rank =
         StagesData::Instance()->GetGoldDungeonRankRate(GoldRecord().BestSlainCount);
@@ -83,7 +87,7 @@ void UIGoldDungeonMain::OnClickInfo(const StageInfo& info) {
 }
 void UIGoldDungeonMain::RefreshBtns() {
     TicketDungeonScreen::RefreshBtns();
-    if (BtnSweep) GoldRecord().BestStep < 0 ? BtnSweep->SetDisable() : BtnSweep->SetNormal();
+    if (BtnSweep) GoldRecord().BestStep < 0 ? BtnSweep->SetLock() : BtnSweep->SetNormal();
 }
 
 void UIGoldDungeonMain::OnClickRankInfo() {
@@ -110,8 +114,7 @@ void UIGoldDungeonMain::OnClickSweep() {
 
 void UIGoldDungeonMain::OnClickStart() {
     if (!_selectInfo) return;
-    if (!GoldRecord().AvailableStartStep(_selectInfo->stageIdx))
-        return KZUtils::Tell("NEED_CLEAR_PREV_GOLD_DUNGEON_STAGE");
+    if (!IsStepOpen()) return KZUtils::Tell("NEED_CLEAR_PREV_GOLD_DUNGEON_STAGE");
     if (!HasTicket() || !CanStart()) return;
     AskForEmptyDeck(GoldRecord().selectDeckType, [self = engine::Ref(this)] {
         if (self) self->ConfirmStart();

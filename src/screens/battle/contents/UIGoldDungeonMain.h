@@ -25,7 +25,8 @@ public:
 
 protected:
     std::shared_ptr<Data::kzTicketDungeonSaveData> Record() const override;
-    bool CanSweep() const override { return true; }  // a pale button tells what is missing
+    bool CanSweep() const override { return true; }  // a locked button tells what is missing
+    bool IsStepOpen() const override;
     void RefreshBtns() override;
     void OnClickInfo(const Data::StageInfo& info) override;
 

@@ -151,7 +151,7 @@ void UISelectStage::RefreshAll() {
 void UISelectStage::RefreshStart() {
     if (!RefBtnStart) return;
     bool isBlocked = mCurrStageInfo->stageIdx > FurthestStage();
-    isBlocked ? RefBtnStart->SetDisable() : RefBtnStart->SetNormal();
+    isBlocked ? RefBtnStart->SetLock() : RefBtnStart->SetNormal();
     RefBtnStart->SetText(KZLocalization::GetConstString(isBlocked ? "STAGE_BLOCK" : "STAGE_START"));
 }
 void UISelectStage::RefreshInfo() {

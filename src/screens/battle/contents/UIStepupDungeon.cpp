@@ -56,12 +56,17 @@ void UIStepupDungeon::OnClickInfo(const StageInfo& info) {
         RefConditions[i]->SetActive(id != 0);
         if (id != 0) RefConditions[i]->SetInfo(id);
     }
-    if (BtnStart)
-        TheWitch().WitchStep < _selectInfo->stageId ? BtnStart->SetDisable() : BtnStart->SetNormal();
+    if (!BtnStart) return;
+    bool isDone = TheWitch().WitchStep > _selectInfo->stageId;
+    bool isOpen = TheWitch().WitchStep == _selectInfo->stageId && (!next || next->CheckCondition());
+    isDone ? BtnStart->SetDone() : isOpen ? BtnStart->SetNormal() : BtnStart->SetLock();
+    BtnStart->SetText(isDone ? KZLocalization::GetConstString("ALREADY_DONE_STEPUP")
+                             : KZLocalization::Get("Screen/Start"));
 }
 
 void UIStepupDungeon::OnClickStart() {
     if (!_selectInfo) return;
+    if (TheWitch().WitchStep > _selectInfo->stageId) return KZUtils::Tell("ALREADY_DONE_WITCH_STEPUP");
     if (TheWitch().WitchStep != _selectInfo->stageId) return KZUtils::Tell("WRONG_STAGE_SELECT");
     if (const WitchStepInfo* next = NextStep(*_selectInfo); next && !next->CheckCondition())
         return KZUtils::Tell("NOT_ENOUGH_STEPUP_CONDITION");

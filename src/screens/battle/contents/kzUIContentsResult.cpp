@@ -90,7 +90,7 @@ void TicketResult::_SetData(const StageOutcome& outcome) {
         ticket->SetColor(tickets > 0);
     }
     for (const auto& button : {btnRetry, btnNext})
-        if (button) tickets > 0 ? button->SetNormal() : button->SetDisable();
+        if (button) tickets > 0 ? button->SetNormal() : button->SetShortage();
 }
 bool TicketResult::HasTicket() const {
     if (ItemsData::Instance()->GetItemCount(TicketId()) > 0) return true;

@@ -30,6 +30,9 @@ std::shared_ptr<kzTicketDungeonSaveData> kzUIExpDungeonMain::Record() const {
     return StagesData::Instance()->ExpDungeonSaveInst;
 }
 bool kzUIExpDungeonMain::CanSweep() const { return ExpRecord().currStage >= 0; }
+bool kzUIExpDungeonMain::IsStepOpen() const {
+    return _selectInfo && ExpRecord().currStage + 1 >= _selectInfo->stageIdx;
+}
 
 void kzUIExpDungeonMain::OnStart() {
     ShowSteps(StagesData::Instance()->ExpDungeonInfoList, ExpRecord().currStage + 1);
@@ -42,11 +45,6 @@ void kzUIExpDungeonMain::OnClickInfo(const StageInfo& info) {
     _rewardList.ShowRewards(ObjReward, TfRewardContents, info.ClearRewardArray);
     RefreshBtns();
 }
-void kzUIExpDungeonMain::RefreshBtns() {
-    TicketDungeonScreen::RefreshBtns();
-    bool isOpen = _selectInfo && ExpRecord().currStage + 1 >= _selectInfo->stageIdx;
-    if (BtnStart) isOpen ? BtnStart->SetNormal() : BtnStart->SetDisable();
-}
 
 void kzUIExpDungeonMain::OnClickSweep() {
     if (!CanSweep()) return KZUtils::Tell("No_Battle_Record");
@@ -58,7 +56,7 @@ void kzUIExpDungeonMain::OnClickSweep() {
 }
 void kzUIExpDungeonMain::OnClickStart() {
     if (!_selectInfo) return;
-    if (ExpRecord().currStage + 1 < _selectInfo->stageIdx) return KZUtils::Tell("NEED_CLEAR_PREV_STAGE");
+    if (!IsStepOpen()) return KZUtils::Tell("NEED_CLEAR_PREV_STAGE");
     if (!HasTicket() || !CanStart()) return;
     AskForEmptyDeck(ExpRecord().selectDeckType, [self = engine::Ref(this)] {
         if (self) self->ConfirmStart();

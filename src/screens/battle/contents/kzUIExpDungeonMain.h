@@ -20,7 +20,7 @@ public:
 protected:
     std::shared_ptr<Data::kzTicketDungeonSaveData> Record() const override;
     bool CanSweep() const override;
-    void RefreshBtns() override;
+    bool IsStepOpen() const override;
     void OnClickInfo(const Data::StageInfo& info) override;
 
 private:

@@ -248,7 +248,7 @@ void kzUITimeAttackMain::OnClickPreset() {
 
 void kzUITimeAttackShop_GridItem::Describe(engine::Fields& f) {
     f("textName", textName)("textBuyCount", textBuyCount)("imgIcon", imgIcon)("btnBuy", btnBuy);
-    f("objSoldOut", objSoldOut).Operation("OnClickBuy", &kzUITimeAttackShop_GridItem::OnClickBuy);
+    f.Operation("OnClickBuy", &kzUITimeAttackShop_GridItem::OnClickBuy);
 }
 void kzUITimeAttackShop_GridItem::SetData(const TimeAttackShopInfo& info) {
     _info = &info;
@@ -259,7 +259,7 @@ void kzUITimeAttackShop_GridItem::SetData(const TimeAttackShopInfo& info) {
                             ? Word("AVAILABLE_BUY_CNT") + ": " + Word("Infinity")
                             : engine::Format("{0}: {1}/{2}", Word("AVAILABLE_BUY_CNT"), left, info.limit));
     if (btnBuy) btnBuy->SetCost(info.cost.id, info.cost.count, true);
-    Show(objSoldOut, info.limit != -1 && left <= 0);
+    if (btnBuy && info.limit != -1 && left <= 0) btnBuy->SetMax(KZLocalization::Get("Event/SoldOut"));
 }
 void kzUITimeAttackShop_GridItem::OnClickBuy() {
     std::vector<Reward> goods =

@@ -103,7 +103,6 @@ public:
     engine::Ref<engine::Text> textName, textBuyCount;
     engine::Ref<engine::Image> imgIcon;
     engine::Ref<PayableButton> btnBuy;
-    engine::Ref<engine::SceneObject> objSoldOut;
     engine::Callback<void()> BuyCB;
 
     void SetData(const Data::TimeAttackShopInfo& info);

@@ -67,6 +67,7 @@ public:
 private:
     void ShowOffer();
     void ShowState();
+    void ShowForceCost();
     void ShowPets();
     void Change();
     void SetOut();

@@ -13,6 +13,7 @@
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/CurrencyCost.h"
+#include "ui/widgets/PayableButton.h"
 #include "ui/widgets/UIItemCommon.h"
 
 namespace Kazven::UI {
@@ -100,8 +101,7 @@ void UIExpedition_Item::ShowState() {
     Show(ObjBtnCancel, isRunning);
     Show(ObjBtnForceReward, isRunning);
     Show(ObjBtnGetReward, isDone);
-    if (ForceCost && isRunning)
-        ForceCost->SetItemCount(Data::ItemsData::ITEM_ID_DIAMOND, mItem->ClaimNowCost());
+    if (isRunning) ShowForceCost();
     Show(Glow, isDone);
     if (isDone)
         Write(TextTime, GetConstString("EXPEDITION_DONE"));
@@ -111,6 +111,16 @@ void UIExpedition_Item::ShowState() {
         Write(TextTime, OtherExtension::ToLocalString(
                             engine::TimeSpan{mItem->TableInfo->Time * engine::TimeSpan::TicksPerMinute}));
     if (SliderTime) SliderTime->SetValueSilently(isIdle ? 0 : isDone ? 1 : mItem->RemainTimeRatio());
+}
+void UIExpedition_Item::ShowForceCost() {
+    constexpr int Diamond = Data::ItemsData::ITEM_ID_DIAMOND;
+    bool isEnough = Data::ItemsData::Instance()->UseableItem(Diamond, mItem->ClaimNowCost());
+    if (ForceCost) {
+        ForceCost->SetItemCount(Diamond, mItem->ClaimNowCost());
+        ForceCost->SetColor(isEnough);
+    }
+    if (auto* look = ObjBtnForceReward ? ObjBtnForceReward->GetComponent<ButtonColor>() : nullptr)
+        isEnough ? look->SetNormal() : look->SetShortage();
 }
 void UIExpedition_Item::RefreshTime() {
     if (mItem && mItem->IsOpen() && !mItem->IsIdle()) ShowState();

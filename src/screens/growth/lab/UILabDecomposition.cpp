@@ -93,7 +93,8 @@ void UILabDecomposition_SellItem::OnSliderCntValueChanges(double value) {
     if (mPetData && mSellItem && !mPetData->bDecompositionLock) SetCount(static_cast<int>(value));
 }
 void UILabDecomposition_SellItem::Change(int by) {
-    if (!mPetData || !mSellItem || mPetData->bDecompositionLock) return;
+    if (!mPetData || !mSellItem) return;
+    if (mPetData->bDecompositionLock) return UIManager::ShowToast(KZLocalization::Get("Lab/UnlockFirst"));
     int count = mSellItem->SellCnt + by;
     if (count >= 0 && count <= mSellItem->Cnt) SetCount(count);
 }
@@ -203,7 +204,9 @@ void UILabDecomposition::OnClickCancelAll() {
 }
 
 void UILabDecomposition::OnClickSell() {
-    if (!LabsData::CountDecomposition(mSellItemList).IsDear) return ConfirmSell();
+    auto yield = LabsData::CountDecomposition(mSellItemList);
+    if (yield.SoulStones <= 0) return UIManager::ShowToast(KZLocalization::Get("Lab/ChooseWhoGoes"));
+    if (!yield.IsDear) return ConfirmSell();
     UIManager::ShowPopupTitleMessage(
         KZLocalization::GetConstString("WARNING_POPUP"), KZLocalization::GetConstString("WARN_DECOMPOSITION"),
         [self = engine::Ref(this)] {

@@ -93,10 +93,10 @@ void UILabDecompositionShop::RefreshRerollBtn() {
         refCostReset->SetColor(isEnough);
     }
     if (!btnReset) return;
-    if (left > 0 && isEnough)
-        btnReset->SetNormal();
+    if (left <= 0)
+        btnReset->SetLock();
     else
-        btnReset->SetDisable();
+        isEnough ? btnReset->SetNormal() : btnReset->SetShortage();
     btnReset->SetText(engine::Format("{0} ({1}/{2})", KZLocalization::GetConstString("SHOP_RESET"), left,
                                      Data::Lab_DecompositionShop::maxRollCnt));
 }

@@ -200,7 +200,7 @@ void UILabResearch_TotalList::RefreshInfo() {
     if (!RefBtnStart) return;
     if (isAtMax) return RefBtnStart->SetMax(KZLocalization::GetConstString("MAX_LEVEL"));
     RefBtnStart->SetCost(mSelectInfo->cost().id, mSelectInfo->cost().count, true);
-    if (!mSelectInfo->CheckCondition(false)) RefBtnStart->SetShortage();
+    if (!mSelectInfo->CheckCondition(false)) RefBtnStart->SetLock();
 }
 
 void UILabResearch_TotalList::OnClickStart() {

@@ -56,7 +56,8 @@ void CollectionBuffItem::SetData(const CollectionDesc& info) {
 // --- a collection
 
 void CollectionConditionPetItem::Describe(engine::Fields& f) {
-    f("ImgFrame", ImgFrame)("ImgIcon", ImgIcon)("ObjStars", ObjStars)("ObjStarsOn", ObjStarsOn);
+    f("ImgFrame", ImgFrame)("ImgIcon", ImgIcon)("ObjLock", ObjLock)("ObjStars", ObjStars)("ObjStarsOn",
+                                                                                          ObjStarsOn);
 }
 bool CollectionConditionPetItem::SetInfo(int petId, int goal, ECollectionType type) {
     const Data::PetsData& pets = *Data::PetsData::Instance();
@@ -66,8 +67,8 @@ bool CollectionConditionPetItem::SetInfo(int petId, int goal, ECollectionType ty
         Picture(ImgIcon, UIManager::GetPetIconSprite(info->code));
         Picture(ImgFrame, UIManager::GetCharFrameRank(info->rank));
     }
-    for (const auto& image : {ImgFrame, ImgIcon})
-        if (image) image->Grey = owned ? 0 : 1;
+    ShowOwned({ImgFrame, ImgIcon}, owned != nullptr);
+    Show(ObjLock, !owned);
     for (size_t i = 0; i < ObjStars.size(); ++i) Show(ObjStars[i], static_cast<int>(i) < goal);
     for (size_t i = 0; i < ObjStarsOn.size(); ++i)
         Show(ObjStarsOn[i], owned && owned->Elite > static_cast<int>(i));
@@ -103,7 +104,11 @@ void CollectionItem::Initialize(const Data::CollectionInfo* info) {
                 RefPets[i]->SetInfo(condition->pet_id_arr[i], condition->goal, condition->eType);
     }
     if (RefReward) RefReward->SetItemCount(condition->reward.id, condition->reward.count);
-    if (BtnLevelup) availableLevelup ? BtnLevelup->SetNormal() : BtnLevelup->SetDisable();
+    if (BtnLevelup) {
+        isMax ? BtnLevelup->SetDone() : availableLevelup ? BtnLevelup->SetNormal() : BtnLevelup->SetLock();
+        BtnLevelup->SetText(isMax ? KZLocalization::GetConstString("MAX_LEVEL")
+                                  : KZLocalization::Get("Screen/LevelUp"));
+    }
     if (condition->eType == ECollectionType::Awakening)
         Write(TextCondition,
               condition->goal > 0

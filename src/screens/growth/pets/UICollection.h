@@ -53,6 +53,7 @@ class CollectionConditionPetItem final : public engine::Component {
 public:
     engine::Ref<engine::Image> ImgFrame, ImgIcon;
     std::vector<engine::Ref<engine::SceneObject>> ObjStars, ObjStarsOn;  // asked for; reached
+    engine::Ref<engine::SceneObject> ObjLock;
 
     // Whether it is far enough.
     bool SetInfo(int petId, int goal, ECollectionType type);

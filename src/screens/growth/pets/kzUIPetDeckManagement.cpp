@@ -82,7 +82,7 @@ void kzUIPetDeckManagement::OnClickTab(EDeckType deckType) {
 void kzUIPetDeckManagement::RefreshSelectBtn() {
     if (!RefBtnSave) return;
     bool isUsed = _curDeckType == _startDecktype;
-    isUsed ? RefBtnSave->SetDisable() : RefBtnSave->SetNormal();
+    isUsed ? RefBtnSave->SetDone() : RefBtnSave->SetNormal();
     RefBtnSave->SetText(KZLocalization::GetConstString(isUsed ? "NOW_USING" : "SELECT_PRESET"));
 }
 void kzUIPetDeckManagement::OnClickPet(const PetPtr& pet) {
@@ -92,7 +92,7 @@ void kzUIPetDeckManagement::OnClickPet(const PetPtr& pet) {
 // --- the choice
 
 void kzUIPetDeckManagement::OnClickSelectPreset() {
-    if (_curDeckType == _startDecktype) return;
+    if (_curDeckType == _startDecktype) return UIManager::ShowToast(KZLocalization::Get("Screen/TeamInUse"));
     DeckData::Instance()->SaveDeck(_curDeckType);
     if (_showChangePopup) {
         if (!GameManager::Instance()->CheckStartStage()) return KZUtils::Tell("WAIT_STAGE_LOADING");

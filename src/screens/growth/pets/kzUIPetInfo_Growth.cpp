@@ -55,7 +55,7 @@ void kzUIPetGrowthItem::SetData(const Data::PetGrowthInfo& info, const PetPtr& p
     if (RefStat)
         RefStat->SetValue(part, static_cast<double>(info.GetValue(level)),
                           static_cast<double>(info.GetValue(level + 1)), !isMax);
-    if (BtnLevelup && isMax) BtnLevelup->SetLock(KZLocalization::GetConstString("MAX_LEVEL"));
+    if (BtnLevelup && isMax) BtnLevelup->SetMax(KZLocalization::GetConstString("MAX_LEVEL"));
     if (BtnLevelup && !isMax)
         BtnLevelup->SetCost(ItemsData::MakeAttrStoneId(pet->Attr()), static_cast<double>(info.GetCost(level)),
                             true);
@@ -114,7 +114,7 @@ void kzUIPotentialItem::RefreshLockBtn(bool active) {
     Show(BtnLock, active);
     if (!active) return;
     bool isLocked = Potential().IsChangeLock;
-    if (BtnLock) isLocked ? BtnLock->SetNormal() : BtnLock->SetDisable();
+    if (BtnLock) isLocked ? BtnLock->SetNormal() : BtnLock->SetSecondary();
     Show(ObjLockOn, isLocked);
     Show(ObjLockOff, !isLocked);
 }
@@ -189,7 +189,7 @@ void kzUIPetInfo_Potential::RefreshCostBtn() {
     if (!BtnChange || !_pet) return;
     int locks = PetCare::LockedPotentials(*_pet);
     if (locks > _openSlot)
-        BtnChange->SetLock(KZLocalization::GetConstString("ALL_LOCK_POTENTIAL"));
+        BtnChange->SetDisable(KZLocalization::GetConstString("ALL_LOCK_POTENTIAL"));
     else
         BtnChange->SetCost(ItemsData::ITEM_ID_DICE, PetsData::GetPetPotentialCost(locks), true);
 }
@@ -203,7 +203,8 @@ EItemRank kzUIPetInfo_Potential::BestAtStake() const {
     return best;
 }
 void kzUIPetInfo_Potential::OnClickChange() {
-    if (!_pet || PetCare::LockedPotentials(*_pet) > _openSlot) return;
+    if (!_pet) return;
+    if (PetCare::LockedPotentials(*_pet) > _openSlot) return KZUtils::Tell("ALL_LOCK_POTENTIAL");
     EItemRank best = BestAtStake();
     // Without the dice there is nothing to ask: the roll itself tells.
     if (best < EItemRank::S ||

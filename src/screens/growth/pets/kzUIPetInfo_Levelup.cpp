@@ -109,15 +109,21 @@ void kzUIPetInfo_Levelup::Refresh() {
     if (!BtnLevelup) return;
     if (isNext)
         BtnLevelup->SetCost(ItemsData::ITEM_ID_PET_EXP_POTION, _pet->CostForLevelup(LevelupValue()), true);
-    else
+    else if (!_pet->IsMaxElite())  // a promotion opens more
         BtnLevelup->SetLock(KZLocalization::GetConstString("MAX_LEVEL"));
+    else
+        BtnLevelup->SetMax(KZLocalization::GetConstString("MAX_LEVEL"));
 }
 void kzUIPetInfo_Levelup::OnClickLevelupValue(const std::string& value) {
     PetLevelsPerPress::Instance()->value = std::max(KZUtils::GetIntFromString(value), 1);
     Refresh();
 }
 void kzUIPetInfo_Levelup::OnClickLevelup() {
-    if (!_pet || !PetCare::Train(*_pet, LevelupValue())) return;
+    if (!_pet) return;
+    if (_pet->IsMaxLv())
+        return UIManager::ShowToast(_pet->IsMaxElite() ? KZLocalization::GetConstString("MAX_LEVEL")
+                                                       : KZLocalization::Get("Screen/PromoteForLevels"));
+    if (!PetCare::Train(*_pet, LevelupValue())) return;
     _parentUI->Refresh();
     _parentUI->PlayVfxLevelup();
 }
@@ -168,7 +174,7 @@ void kzUIPetInfo_EliteUp::Refresh() {
     for (size_t i = 0; i < RefSpecial.size(); ++i) Show(RefSpecial[i], i < used);
 
     if (!BtnEliteUp) return;
-    if (!isNext) return BtnEliteUp->SetLock(KZLocalization::GetConstString("MAX_ELITE"));
+    if (!isNext) return BtnEliteUp->SetMax(KZLocalization::GetConstString("MAX_ELITE"));
     BtnEliteUp->SetCost(ItemsData::ITEM_ID_ARCANE_STONE, now->needArcane, false);
     if (!_pet->AvaliableEliteUp(false)) BtnEliteUp->SetShortage();  // copies may be missing, too
 }

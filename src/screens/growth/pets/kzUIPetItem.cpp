@@ -1,7 +1,6 @@
 #include "screens/growth/pets/kzUIPetItem.h"
 
 #include "stats/decks/DeckData.h"
-#include "stats/pets/PetCare.h"
 #include "stats/pets/PetsData.h"
 #include "ui/Parts.h"
 #include "ui/widgets/UIPetItem.h"
@@ -36,12 +35,6 @@ void kzUIPetListItem::Awake() {
     if (Card) Card->OnClick = [this] { OnClick(); };
 }
 void kzUIPetListItem::OnClick() { CB_Click(); }
-void kzUIPetListItem::SetInfo(const PetPtr& pet, int Elite) {
-    kzUIPetItem::SetInfo(pet, Elite);
-    if (!Card) return;
-    for (const auto& part : {Card->ImgFrame, Card->ImgIcon, Card->ImgAttr})
-        if (part) part->Grey = PetCare::IsOwned(*pet) ? 0 : 1;
-}
 void kzUIPetListItem::SetInfoWithDeck(const PetPtr& pet, int deckType) {
     SetInfo(pet);
     int place =

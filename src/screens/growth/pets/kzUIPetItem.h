@@ -26,7 +26,7 @@ public:
     engine::Ref<UIPetItem> Card;
 
     void SetInfo(const PetPtr& pet);
-    virtual void SetInfo(const PetPtr& pet, int Elite);
+    void SetInfo(const PetPtr& pet, int Elite);
     void Describe(engine::Fields& f) override;
 };
 
@@ -37,8 +37,6 @@ public:
     engine::Ref<engine::Text> TmpDeckIndex;  // its place in the team
     engine::Callback<void()> CB_Click;
 
-    using kzUIPetItem::SetInfo;
-    void SetInfo(const PetPtr& pet, int Elite) override;
     void SetInfoWithDeck(const PetPtr& pet, int deckType);  // tells its place in that deck
     void SetSelect(bool b);
     void SetNoti(bool b);

@@ -15,6 +15,7 @@
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/SkeletonForUI.h"
+#include "ui/widgets/UIPetItem.h"
 
 namespace Kazven::UI {
 
@@ -107,6 +108,7 @@ void kzUISelectPetPopup::Filter() {
                                  auto* cell = row.GetComponent<kzUIPetListItem>();
                                  if (!cell) return;
                                  cell->SetInfo(_filterPetList[static_cast<size_t>(index)]);
+                                 if (cell->Card) cell->Card->SetOwned(true);  // each can be chosen
                                  cell->SetSelect(index == _selectIdx);
                                  cell->CB_Click = [this, index] { Select(index); };
                              });

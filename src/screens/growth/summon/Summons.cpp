@@ -98,8 +98,8 @@ void ShowCost(const engine::Ref<PayableButton>& button, ESummonType type, int co
     bool isEquipment = type == ESummonType::Book || type == ESummonType::Staff;
     button->SetCost(cost.Item, cost.Count, true);
     // Nobody is asked. So the button changes its colour when it takes diamonds in place of tickets.
-    if (cost.IsEnough && cost.Item == ItemsData::ITEM_ID_DIAMOND)
-        Picture(button->FrameBtn, engine::Sprite::Find("AtlasKit/button-cost"));
+    if (button->Look && cost.IsEnough && cost.Item == ItemsData::ITEM_ID_DIAMOND)
+        Picture(button->Look->FrameBtn, engine::Sprite::Find("AtlasKit/button-cost"));
     button->SetBuyText(isEquipment && !cost.IsEnough
                            ? KZLocalization::GetConstString("PASS_REWARD_NOT_PURCHASE")
                            : engine::Format(KZLocalization::GetConstString("EQUIPMENT_BUY_CNT"), count));

@@ -85,7 +85,7 @@ void UISummonEquipment_RewardItem::Refresh() {
     Show(ObjBtnDone, isTaken);
     Show(ObjBtnComplete, isTaken);
     Show(ObjNoti, isReached && !isTaken);
-    if (RefBtnReward) isReached ? RefBtnReward->SetNormal() : RefBtnReward->SetDisable();
+    if (RefBtnReward) isReached ? RefBtnReward->SetNormal() : RefBtnReward->SetLock();
 }
 void UISummonEquipment_RewardItem::OnClickReward() {
     if (!EquipmentsData::Instance()->ClaimSummonLevel(mType, mLv)) return;

@@ -35,7 +35,7 @@ void UISummon_Equipment::Refresh() {
     RefreshSummonLv();
     const Data::UserReset* adverts = EquipmentsData::AdvertsOf(EquipmentOf(Type));
     if (!adverts) return;
-    if (BtnAd) adverts->AvailableUse() ? BtnAd->SetNormal() : BtnAd->SetDisable();
+    if (BtnAd) adverts->AvailableUse() ? BtnAd->SetNormal() : BtnAd->SetLock();
     Write(TextAd, adverts->CountMaxStr());
 }
 void UISummon_Equipment::RefreshSummonLv() {

@@ -26,12 +26,6 @@ ENGINE_COMPONENT(UIWitchManagement_MergeResult);
 
 using namespace Data;
 
-namespace {
-
-constexpr engine::Color Missing{0.54f, 0.52f, 0.63f, 1};  // over what the player does not have
-
-}  // namespace
-
 void ShowCopies(const engine::Ref<engine::Slider>& bar, const engine::Ref<engine::Text>& label, int copies,
                 int needed) {
     Write(label, engine::Format("{0}/{1}", copies, needed));
@@ -62,11 +56,7 @@ void UIWitchManagement_EqListItem::SetInfo(const EquipmentInfo& info, bool isSel
         Show(objStars[i], static_cast<int>(i) <= info.grade % 4);
         Picture(objStars[i], engine::Sprite::Find(owned ? "AtlasKit/star-on" : "AtlasKit/star-off"));
     }
-    for (const auto& image : {imgFrame, imgIcon}) {
-        if (!image) continue;
-        image->Grey = owned ? 0 : 1;
-        image->Color = owned ? engine::Color{1, 1, 1, 1} : Missing;
-    }
+    ShowOwned({imgFrame, imgIcon}, owned != nullptr);
     Show(ObjLock, !owned);
     Write(TextLv, owned ? owned->LvStr() : "");
     Show(ObjNoti, owned && kzNotifyManager::CheckNotifyWitchEquipment(*owned));

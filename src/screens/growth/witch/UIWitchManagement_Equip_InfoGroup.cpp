@@ -91,10 +91,13 @@ void UIWitchManagement_Equip_InfoGroup::RefreshNotHave() {
     if (RefBtnLevelup) {
         double cost = EquipmentsData::Instance()->GetEquipmentLevelupCost(1, mEquipmentInfo->grade);
         RefBtnLevelup->SetCost(mEquipmentInfo->LevelupCostId(), cost, true);
-        RefBtnLevelup->SetShortage();
+        RefBtnLevelup->SetLock();
     }
-    if (RefBtnEquip) RefBtnEquip->SetDisable();
-    if (RefBtnMerge) RefBtnMerge->SetDisable();
+    if (RefBtnEquip) {
+        RefBtnEquip->SetLock();
+        RefBtnEquip->SetText(KZLocalization::Get("Screen/Equip"));
+    }
+    if (RefBtnMerge) RefBtnMerge->SetLock();
 }
 void UIWitchManagement_Equip_InfoGroup::RefreshHave() {
     Write(TextLevel, mEquipment->LvStr());
@@ -144,7 +147,11 @@ void UIWitchManagement_Equip_InfoGroup::RefreshEffect() {
 bool UIWitchManagement_Equip_InfoGroup::IsWorn() const { return mEquipment && mEquipment->HaveOwner(); }
 void UIWitchManagement_Equip_InfoGroup::RefreshEquipObj() {
     Show(ObjEquiped, IsWorn());
-    if (RefBtnEquip) IsWorn() ? RefBtnEquip->SetDisable() : RefBtnEquip->SetNormal();
+    if (RefBtnEquip) {
+        IsWorn() ? RefBtnEquip->SetDone() : RefBtnEquip->SetNormal();
+        RefBtnEquip->SetText(IsWorn() ? KZLocalization::GetConstString("In_Equip")
+                                      : KZLocalization::Get("Screen/Equip"));
+    }
     if (RefBtnMerge)
         mEquipment->AvailableMerge(false, 1) ? RefBtnMerge->SetNormal() : RefBtnMerge->SetDisable();
 }

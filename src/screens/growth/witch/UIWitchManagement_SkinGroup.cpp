@@ -46,7 +46,7 @@ void UIWitchManagement_SkinGroup_InfoItem::SetData(const WitchSkin& data, bool i
     bool isUnlocked = data.CheckBuyCondition();
     Picture(ImgFrame, UIManager::GetItemFrameRank(data.itemRank));
     Picture(ImgIcon, UIManager::GetItemSprite(data));
-    if (ImgIcon) ImgIcon->Grey = isUnlocked ? 0 : 1;
+    ShowOwned({ImgFrame, ImgIcon}, isUnlocked);
     Show(ObjSelect, isSelect);
     if (BtnSelf) BtnSelf->Interactable = !isSelect;
     Show(ObjLock, !isUnlocked);
@@ -143,17 +143,15 @@ void UIWitchManagement_SkinGroup::RefreshButtonAndCondition() {
     bool isUnlocked = _select->CheckBuyCondition(), isWorn = IsWorn(*_select);
     Show(BtnEquip, isUnlocked);
     if (BtnEquip) {
-        isWorn ? BtnEquip->SetDisable() : BtnEquip->SetNormal();
+        isWorn ? BtnEquip->SetSecondary() : BtnEquip->SetNormal();
         BtnEquip->SetText(KZLocalization::GetConstString(isWorn ? "UNEQUIP_APPLY" : "EQUIP_SKIN"));
     }
     EWitchSkinBuyType way = _select->SkinBuyType;
     Show(BtnBuy, !isUnlocked && (way == EWitchSkinBuyType::Shop_Item_Buy || way == EWitchSkinBuyType::Dia));
     if (BtnBuy && way == EWitchSkinBuyType::Shop_Item_Buy)
         BtnBuy->SetPurchase(KZLocalization::GetConstString("PURCHASE_TEXT"));
-    if (BtnBuy && way == EWitchSkinBuyType::Dia) {
+    if (BtnBuy && way == EWitchSkinBuyType::Dia)
         BtnBuy->SetCost(ItemsData::ITEM_ID_DIAMOND, _select->DiaCost, true);
-        BtnBuy->SetNormal();
-    }
     bool isQuest = !isUnlocked && way == EWitchSkinBuyType::Quest;
     Show(ObjLock, isQuest);
     if (isQuest)
@@ -205,7 +203,7 @@ void UIWitchManagement_SkinGroup::OnClickBuyProduct() {
         return KZUtils::Tell("CAN_NOT_PURCHASE");
     if (product->priceId != ItemsData::ITEM_ID_CASH &&
         !items.UseableItem(product->priceId, product->priceCost))
-        return KZUtils::Tell("NOT_ENOUGH_WEALTH");
+        return UIManager::ShowToastNotEnoughItem(product->priceId);
     // Goods from the store wait in the post box, and a refusal answers, too.
     auto answered = [self = engine::Ref(this), id = _select->id] {
         GameManager::ForceSave();

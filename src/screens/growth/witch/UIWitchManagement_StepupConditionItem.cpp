@@ -21,7 +21,7 @@ void UIWitchManagement_StepupConditionItem::SetInfo(int id) {
     if (!RefItem) return;
     RefItem->SetItem(info, 0);
     RefItem->SetCountText("");
-    if (RefItem->ImgIcon) RefItem->ImgIcon->Grey = isOwned ? 0.0f : 1.0f;
+    ShowOwned({RefItem->ImgFrame, RefItem->ImgIcon}, isOwned);
 }
 
 }  // namespace Kazven::UI

@@ -85,7 +85,7 @@ void UIWitchManagement_StepupGroup::RefreshStatInfo() {
     Show(btnStepup, !isBeyond);
     if (btnStepup && present + 1 == shown.step) {
         btnStepup->SetCost(ItemsData::ITEM_ID_ARCANE_STONE, shown.cost, true);
-        if (!shown.CheckCondition()) btnStepup->SetShortage();
+        if (!shown.CheckCondition()) btnStepup->SetLock();
     } else if (btnStepup && !isBeyond) {
         btnStepup->SetMax(KZLocalization::GetConstString("ALREADY_DONE_STEPUP"));
     }

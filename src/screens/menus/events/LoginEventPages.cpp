@@ -23,7 +23,10 @@ void LoginEventPage::Describe(engine::Fields& f) {
 void LoginEventPage::Refresh() {
     RefreshRewardList();
     const auto* event = As<kzIngameEvent_Login>();
-    ShowClaim(btnReward, event && !event->isGetReward);
+    bool isTaken = event && event->isGetReward;
+    ShowClaim(btnReward, event != nullptr);
+    if (btnReward && isTaken) btnReward->SetDone();
+    if (btnReward) btnReward->SetText(KZLocalization::Get(isTaken ? "Screen/Claimed" : "Screen/Claim"));
     RefreshNoti();
 }
 const std::vector<kzEventLoginInfo>& LoginEventPage::Days() const {

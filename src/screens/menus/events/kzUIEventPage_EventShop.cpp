@@ -54,14 +54,14 @@ void kzUIEventPage_EventShop::Buy(const kzEventShopInfo& product) {
 
 void kzUIEventPage_EventShop_Grid::Describe(engine::Fields& f) {
     f("tmpName", tmpName)("tmpBuyCount", tmpBuyCount)("refItem", refItem)("btnBuy", btnBuy);
-    f("objSoldOut", objSoldOut).Operation("OnClickBuy", &kzUIEventPage_EventShop_Grid::OnClickBuy);
+    f.Operation("OnClickBuy", &kzUIEventPage_EventShop_Grid::OnClickBuy);
 }
 void kzUIEventPage_EventShop_Grid::SetData(const kzEventShopInfo& info, const kzIngameEvent_Shop& shop) {
     Write(tmpName, info.name());
     Write(tmpBuyCount, CountText(info, shop.GetBuyCount(info)));
     if (refItem) refItem->SetItem(info.reward);
     if (btnBuy) btnBuy->SetCost(info.cost.id, info.cost.count, true);
-    Show(objSoldOut, shop.IsMaxBuy(info));
+    if (btnBuy && shop.IsMaxBuy(info)) btnBuy->SetMax(KZLocalization::Get("Event/SoldOut"));
 }
 void kzUIEventPage_EventShop_Grid::OnClickBuy() { BuyCB(); }
 

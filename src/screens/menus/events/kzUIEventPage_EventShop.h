@@ -26,7 +26,6 @@ public:
     engine::Ref<engine::Text> tmpName, tmpBuyCount;
     engine::Ref<UIItemCommon> refItem;
     engine::Ref<PayableButton> btnBuy;
-    engine::Ref<engine::SceneObject> objSoldOut;
     engine::Callback<void()> BuyCB;
 
     void SetData(const Data::kzEventShopInfo& info, const Data::kzIngameEvent_Shop& shop);

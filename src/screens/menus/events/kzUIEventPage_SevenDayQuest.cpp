@@ -40,7 +40,7 @@ void kzUIEventPage_SevenDayQuest_ClearReward::SetData(const Data::kzIngameEvent_
 void kzUIEventPage_SevenDayQuest_QuestItem::Describe(engine::Fields& f) {
     f("refItem", refItem)("tmpQuestDesc", tmpQuestDesc)("tmpQuestProgress", tmpQuestProgress);
     f("sliderQuestProgress", sliderQuestProgress)("btnReceive", btnReceive);
-    f("objReady", objReady)("objClear", objClear)("spriteGo", spriteGo);
+    f("objReady", objReady)("objClear", objClear)("objOpen", objOpen);
     f.Operation("OnClickReceive", &kzUIEventPage_SevenDayQuest_QuestItem::OnClickReceive);
 }
 void kzUIEventPage_SevenDayQuest_QuestItem::SetData(const EventQuest_SevenDayQuest& quest) {
@@ -50,15 +50,15 @@ void kzUIEventPage_SevenDayQuest_QuestItem::SetData(const EventQuest_SevenDayQue
     if (sliderQuestProgress) sliderQuestProgress->SetValueSilently(quest.Progress());
     Show(objReady, quest.HaveReward());
     Show(objClear, quest.Lock());
-    if (!btnReceive) return;
+    bool isOpen = !quest.Lock() && !quest.HaveReward();
     bool hasWay = kzQuestUtil::IsShortCutQuest(quest.Info().type);
-    bool leadsOn = !quest.Lock() && (quest.HaveReward() || hasWay);
-    btnReceive->SetText(KZLocalization::GetConstString(quest.Lock()         ? "BINGO_RECEIVED"
-                                                       : quest.HaveReward() ? "Get_Reward"
-                                                       : hasWay             ? "Quest_ShortCut_Move"
-                                                                            : "In_Progress"));
-    leadsOn ? btnReceive->SetNormal() : btnReceive->SetDisable();
-    if (leadsOn && !quest.HaveReward() && spriteGo) Picture(btnReceive->FrameBtn, spriteGo);
+    Show(objOpen, isOpen && !hasWay);
+    Show(btnReceive, !isOpen || hasWay);
+    if (!btnReceive) return;
+    quest.Lock() ? btnReceive->SetDone() : isOpen ? btnReceive->SetSecondary() : btnReceive->SetNormal();
+    btnReceive->SetText(quest.Lock()
+                            ? KZLocalization::Get("Screen/Claimed")
+                            : KZLocalization::GetConstString(isOpen ? "Quest_ShortCut_Move" : "Get_Reward"));
 }
 void kzUIEventPage_SevenDayQuest_QuestItem::OnClickReceive() { CB_RECEIVE(); }
 
@@ -170,7 +170,7 @@ void kzUIEventPage_SevenDayQuest::Receive(EventQuest_SevenDayQuest& quest) {
     const auto* event = As<Event>();
     if (!event) return;
     if (!event->isValid()) return KZUtils::Tell("Not_Valid_Event_Time");
-    if (quest.Lock()) return;
+    if (quest.Lock()) return KZUtils::Tell("BINGO_RECEIVED");
     if (!quest.HaveReward()) {
         EBehaviour goal = quest.Info().type;
         if (kzQuestUtil::IsShortCutQuest(goal)) kzQuestUtil::QuestShortcut(goal);

@@ -32,7 +32,7 @@ public:
     engine::Ref<engine::Text> tmpQuestDesc, tmpQuestProgress;
     engine::Ref<engine::Slider> sliderQuestProgress;
     engine::Ref<ButtonColor> btnReceive;
-    engine::Sprite spriteGo;  // its look while it only leads to where the quest is advanced
+    engine::Ref<engine::SceneObject> objOpen;             // in its place while there is nothing to press
     engine::Ref<engine::SceneObject> objReady, objClear;  // can be taken, was taken
     engine::Callback<void()> CB_RECEIVE;                  // a tap on the button
 

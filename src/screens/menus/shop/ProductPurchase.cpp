@@ -29,7 +29,9 @@ bool IsPaidWithItems(const Product& product) {
 std::string PriceText(const Product& product) { return KazvenBilling::GetProductPrice(product.sku); }
 
 void ShowPrice(PayableButton& button, const Product& product, int count) {
-    if (product.priceId == 0)
+    if (Remaining(product) == 0)
+        button.SetMax(KZLocalization::GetConstString("Purchase_Done"));
+    else if (product.priceId == 0)
         button.SetAdItem(KZLocalization::GetConstString("Show_AD"));
     else if (product.priceId == ItemsData::ITEM_ID_CASH)
         button.SetPurchase(PriceText(product));
@@ -38,8 +40,8 @@ void ShowPrice(PayableButton& button, const Product& product, int count) {
 }
 void ShowLockedPrice(PayableButton& button, const Product& product) {
     ShowPrice(button, product);
-    if (IsPaidWithItems(product)) return button.SetShortage();
-    button.SetMax(product.priceId == 0 ? KZLocalization::GetConstString("Show_AD") : PriceText(product));
+    if (IsPaidWithItems(product)) return button.SetLock();
+    button.SetLock(product.priceId == 0 ? KZLocalization::GetConstString("Show_AD") : PriceText(product));
 }
 
 std::optional<int> Remaining(const Product& product) {
@@ -74,8 +76,10 @@ bool MayBuy(const Product& product, int count) {
     if (Remaining(product).value_or(count) < count)
         return refuse(KZLocalization::GetConstString("CAN_NOT_PURCHASE"));
     if (IsPaidWithItems(product) &&
-        !ItemsData::Instance()->UseableItem(product.priceId, Cost(product, count)))
-        return refuse(KZLocalization::GetConstString("NOT_ENOUGH_WEALTH"));
+        !ItemsData::Instance()->UseableItem(product.priceId, Cost(product, count))) {
+        UIManager::ShowToastNotEnoughItem(product.priceId);
+        return false;
+    }
     return true;
 }
 

@@ -67,7 +67,7 @@ void PopupMessageChangeNickName::HandleBtnOk() {
     if (!m_InputField) return;
     m_InputField->Focus();  // for another name, should this one be refused
     if (waiting_ || cleaned_) return;
-    if (!Nickname::CanPay()) return KZUtils::Tell("NOT_ENOUGH_ITEM");
+    if (!Nickname::CanPay()) return KZUtils::Tell("NOT_ENOUGH_DIAMOND");
     inputstring = m_InputField->GetText();
     if (!Nickname::IsLongEnough(inputstring)) {
         m_InputField->SetTextSilently("");
