@@ -100,6 +100,7 @@ TEST(Stats, TellWhatALevelBringsHoweverLargeTheyAre) {
         stat.GetComponent<kzUIStatWithNext>()->SetValue(c.type, c.now, c.next, true);
         EXPECT_EQ(stat.GetComponent<engine::Text>()->GetText(), c.text);
     }
+    EXPECT_FALSE(stat.ActiveSelf());  // what stays as it is shows no next value
 }
 
 TEST(Cells, TellHowManyAsTheirItemIsCounted) {

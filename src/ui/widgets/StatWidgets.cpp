@@ -102,6 +102,7 @@ void kzUIStatWithNext::Describe(engine::Fields& f) {
     f("textCurrent", textCurrent)("textNext", textNext)("objArrow", objArrow);
 }
 void kzUIStatWithNext::SetValue(const std::string& current, const std::string& next, bool isNext) {
+    isNext = isNext && next != current;  // an arrow promises a gain
     if (textCurrent) textCurrent->SetText(current);
     if (textNext) textNext->SetText(next);
     if (textNext) textNext->Owner().SetActive(isNext);
