@@ -198,11 +198,19 @@ void UIWitchManagement_EquipGroup::OnClickGotoEquipSummon() {
         false, true);
 }
 
+void UIWitchManagement_MergeResult::Describe(engine::Fields& f) {
+    UIAcquisition_Effect::Describe(f);
+    f("NoteUsedUp", NoteUsedUp);
+}
 void UIWitchManagement_MergeResult::ShowResult(const engine::OrderedMap<int, int>& res,
                                                const Reward& rewardItem, EBehaviour contentstutoCondition) {
     _contentstutoCondition = contentstutoCondition;
     std::vector<Reward> gains;
     for (const auto& [id, count] : res) gains.emplace_back(id, count);
+    Show(NoteUsedUp, std::ranges::any_of(gains, [](const Reward& gain) {
+             auto owned = EquipmentsData::Instance()->GetEquipmentObjectById(gain.id);
+             return owned && owned->Stack < gain.count;
+         }));
     if (rewardItem.id != 0) gains.push_back(rewardItem);
     UIAcquisition_Effect::ShowResult(gains);
 }

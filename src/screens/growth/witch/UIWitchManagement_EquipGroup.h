@@ -87,10 +87,13 @@ private:
 // What a merge has brought.
 class UIWitchManagement_MergeResult final : public UIAcquisition_Effect {
 public:
+    engine::Ref<engine::SceneObject> NoteUsedUp;  // some of what is shown was merged again at once
+
     // Equipment by id, then the stones. Tours that wait for `contentstutoCondition` may begin afterwards.
     void ShowResult(const engine::OrderedMap<int, int>& res, const Data::Reward& rewardItem,
                     EBehaviour contentstutoCondition);
     void OnDestroy() override;
+    void Describe(engine::Fields& f) override;
 
 private:
     EBehaviour _contentstutoCondition = EBehaviour::none;
