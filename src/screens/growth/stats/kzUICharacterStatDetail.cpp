@@ -14,11 +14,28 @@ ENGINE_COMPONENT(kzUICharacterStatDetail_Item_Sub);
 ENGINE_COMPONENT(kzUICharacterStatDetail_Item);
 ENGINE_COMPONENT(kzUICharacterStatDetail);
 
+namespace {
+
+std::string NameOf(EGlobalBuff_Status_Dic_Type source) {
+    return KZLocalization::GetConstString("DIC_TYPE_" + engine::EnumName(source));
+}
+
+// The list of her training calls "Attack" what she has before her staff and book multiply it.
+std::string FinalName(EStat stat) {
+    return KZLocalization::GetConstString("STAT_TYPE_" + engine::EnumName(stat) +
+                                          (stat <= EStat::Recovery ? "Multy" : ""));
+}
+
+}  // namespace
+
 void kzUICharacterStatDetail_Item_Sub::Describe(engine::Fields& f) {
     f("ImgStat", ImgStat)("TMPType", TMPType)("TMPValue", TMPValue);
 }
 void kzUICharacterStatDetail_Item_Sub::SetData(EGlobalBuff_Status_Dic_Type source, const std::string& value) {
-    Write(TMPType, KZLocalization::GetConstString("DIC_TYPE_" + engine::EnumName(source)));
+    SetData(NameOf(source), value);
+}
+void kzUICharacterStatDetail_Item_Sub::SetData(const std::string& source, const std::string& value) {
+    Write(TMPType, source);
     Write(TMPValue, value);
 }
 void kzUICharacterStatDetail_Item_Sub::SetData(EStatType stat, const std::string& value) {
@@ -41,15 +58,16 @@ void kzUICharacterStatDetail_Item::SetData(const std::string& title, const std::
     // A pet's line begins with the witch's, too.
     Data::StatusClass base = Data::WitchsData::Instance()->CurrentWitch()->StatBase;
     CharacterExtension::CalcCharacterBaseStat(base);
-    CreateItems(EGlobalBuff_Status_Dic_Type::Base_Stat, base.GetValueStrList(type), count);
-    for (const auto& [source, stats] : specialStats) CreateItems(source, stats.GetValueStrList(type), count);
+    CreateItems(KZLocalization::GetConstString("APPLY_TYPE_Witch"), base.GetValueStrList(type), count);
+    for (const auto& [source, stats] : specialStats)
+        CreateItems(NameOf(source), stats.GetValueStrList(type), count);
     for (const auto& [source, pools] : Data::GlobalBuffManager::Instance()->GlobalStatusDicForUI)
         for (EApplyType receiver : applyList)
             if (const Data::StatusClass* stats = pools.Find(receiver))
-                CreateItems(source, stats->GetValueStrList(type), count);
+                CreateItems(NameOf(source), stats->GetValueStrList(type), count);
     for (size_t i = count; i < detailItemList.size(); ++i) Show(detailItemList[i], false);
 }
-void kzUICharacterStatDetail_Item::CreateItems(EGlobalBuff_Status_Dic_Type source,
+void kzUICharacterStatDetail_Item::CreateItems(const std::string& source,
                                                const std::vector<std::string>& texts, size_t& count) {
     for (const std::string& text : texts) {
         if (count == detailItemList.size())
@@ -66,13 +84,13 @@ void kzUICharacterStatDetail::Describe(engine::Fields& f) {
 }
 void kzUICharacterStatDetail::Initialize(const Data::Status& status, const std::vector<EApplyType>& applyList,
                                          const SpecialStats& specialStats) {
-    std::vector<std::string> titles = status.GetValueTypeStrListAll(), values = status.GetValueStrListAll();
+    std::vector<std::string> values = status.GetValueStrListAll();
     for (EStat stat : engine::EnumMembers<EStat>()) {
         auto at = static_cast<size_t>(stat);
         if (at == uiList.size())
             uiList.emplace_back(engine::Instantiate(*ObjListItem, TfListView.get())
                                     .GetComponent<kzUICharacterStatDetail_Item>());
-        uiList[at]->SetData(titles.at(at), values.at(at), stat, applyList, specialStats);
+        uiList[at]->SetData(FinalName(stat), values.at(at), stat, applyList, specialStats);
     }
 }
 

@@ -25,6 +25,7 @@ public:
 
     void SetData(EGlobalBuff_Status_Dic_Type source, const std::string& value);
     void SetData(EStatType stat, const std::string& value);
+    void SetData(const std::string& source, const std::string& value);
     void Describe(engine::Fields& f) override;
 };
 
@@ -40,8 +41,7 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
-    void CreateItems(EGlobalBuff_Status_Dic_Type source, const std::vector<std::string>& texts,
-                     size_t& count);
+    void CreateItems(const std::string& source, const std::vector<std::string>& texts, size_t& count);
 
     std::vector<engine::Ref<kzUICharacterStatDetail_Item_Sub>> detailItemList;
 };
