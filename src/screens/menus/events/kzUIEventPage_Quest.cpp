@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "foundation/KZLocalization.h"
 #include "progress/events/EventCare.h"
 #include "screens/menus/events/EventCells.h"
 #include "ui/Parts.h"
@@ -19,6 +20,19 @@ void kzUIEventPage_Quest::Describe(engine::Fields& f) {
     f.Operation("OnClickReward", &kzUIEventPage_Quest::OnClickReward);
 }
 
+namespace {
+
+// What has been done, and how much of it the next reward takes.
+std::string SoFar(const kzIngameEvent_Quest& event) {
+    std::string done = event.questInfo->GetDesc(event.questValue);
+    const auto& rewards = event.questRewardList();
+    auto next = std::ranges::find_if(rewards, [&](const auto& r) { return r.goal > event.questValue; });
+    return next == rewards.end() ? KZLocalization::Format("Event/SoFar", done)
+                                 : KZLocalization::Format("Event/SoFarAndNext", done, next->goal);
+}
+
+}  // namespace
+
 void kzUIEventPage_Quest::OnShow() {
     const auto* event = As<kzIngameEvent_Quest>();
     if (!event) return;
@@ -27,7 +41,7 @@ void kzUIEventPage_Quest::OnShow() {
         for (const kzEventQuestRewardInfo& reward : event->questRewardList())
             sliderQuest->Max = std::max<double>(sliderQuest->Max, reward.goal);
     }
-    if (event->questInfo) Write(tmpQuest, event->questInfo->GetDesc(event->questValue));
+    if (event->questInfo) Write(tmpQuest, SoFar(*event));
     Refresh();
 }
 
