@@ -4,7 +4,6 @@
 #include "battle/directors/kzGameDirector_MainStage.h"
 #include "battle/units/CharacterProducer.h"
 #include "combatants/units/WitchBehaviour.h"
-#include "data/goals/BehaviourTracker.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/routines/Waits.h"

@@ -16,24 +16,13 @@ ENGINE_COMPONENT(Toggle);
 ENGINE_COMPONENT(Slider);
 
 void Selectable::Describe(Fields& f) {
-    f("Interactable", Interactable)("DisabledPicture", DisabledPicture)("PressedTint", PressedTint)(
-        "PressedDrop", PressedDrop);
+    f("Interactable", Interactable)("PressedTint", PressedTint)("PressedDrop", PressedDrop);
 }
 
 void Selectable::Adjust(Affine& place, Color& tint) const {
     if (!pressed_) return;
     place.ty -= PressedDrop;
     tint = tint * PressedTint;
-}
-
-void Selectable::LateUpdate() {
-    bool usable = IsUsable();
-    if (usable == shownUsable_) return;
-    shownUsable_ = usable;
-    auto* image = GetComponent<Image>();
-    if (!image || !DisabledPicture) return;
-    if (!usable) enabledPicture_ = image->Picture;
-    image->Picture = usable ? enabledPicture_ : DisabledPicture;
 }
 
 Event<>& Button::AnyClick() {

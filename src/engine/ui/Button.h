@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "engine/draw/Sprite.h"
 #include "engine/routines/Event.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
@@ -11,8 +10,7 @@ namespace engine {
 
 class Image;
 
-// A widget that can be pressed: it goes down a little under the finger, and looks faded when it cannot be
-// used.
+// A widget that can be pressed: it goes down a little under the finger.
 class Selectable : public Component,
                    public PointerDownHandler,
                    public PointerUpHandler,
@@ -20,7 +18,6 @@ class Selectable : public Component,
                    public WidgetEffect {
 public:
     bool Interactable = true;
-    Sprite DisabledPicture;  // shown by the Image on the same object
     Color PressedTint{0.847f, 0.816f, 0.878f};
     float PressedDrop = 4;  // reference pixels
 
@@ -30,13 +27,11 @@ public:
     void OnPointerUp(const PointerEvent&) override { pressed_ = false; }
     void OnPointerExit(const PointerEvent&) override { pressed_ = false; }
     void Adjust(Affine& place, Color& tint) const override;
-    void LateUpdate() override;
     void OnDisable() override { pressed_ = false; }
     void Describe(Fields& f) override;
 
 private:
-    bool pressed_ = false, shownUsable_ = true;
-    Sprite enabledPicture_;
+    bool pressed_ = false;
 };
 
 class Button final : public Selectable, public PointerClickHandler {

@@ -8,7 +8,6 @@
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "ui/Parts.h"
-#include "ui/UIManager.h"
 
 namespace Kazven::UI {
 

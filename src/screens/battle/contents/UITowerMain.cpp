@@ -9,7 +9,6 @@
 #include "engine/data/Format.h"
 #include "foundation/Const.h"
 #include "foundation/KZLocalization.h"
-#include "foundation/KZUtils.h"
 #include "screens/battle/contents/kzUIDungeonStepInfo.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"

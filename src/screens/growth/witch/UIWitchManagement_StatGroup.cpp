@@ -4,7 +4,6 @@
 
 #include "combatants/damage/HitRules.h"
 #include "data/profile/PlayerIds.h"
-#include "data/profile/UserData.h"
 #include "engine/data/Format.h"
 #include "engine/objects/Scenes.h"
 #include "engine/settings/StoredSettings.h"

@@ -2,7 +2,6 @@
 
 #include "data/profile/UserData.h"
 #include "engine/templates/Fields.h"
-#include "foundation/KZLocalization.h"
 #include "screens/ShortcutManager.h"
 #include "stats/witch/WitchsData.h"
 #include "ui/Parts.h"
