@@ -11,6 +11,7 @@
 #include "combatants/units/CharacterBehaviour.h"
 #include "combatants/units/WitchBehaviour.h"
 #include "data/framework/SaveSchedule.h"
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/SettingData.h"
 #include "data/stages/StagesData.h"
 #include "engine/draw/Camera.h"
@@ -122,7 +123,7 @@ protected:
         GameManager::Instance()->RefCharacterProducer->CurrentWitch->RefRigidBody->Place({-3, -5});
     }
 
-    // Does what the present step asks for: a tap anywhere, or a drag of the witch.
+    // Does what the present step asks for: a tap, or a drag of the witch.
     void Follow(kzTutoBase& tour) {
         if (tour.CurrentInfo()->funcName == "WaitDrag") {
             const auto& witch = GameManager::Instance()->RefCharacterProducer->CurrentWitch;
@@ -134,8 +135,10 @@ protected:
             engine::Vec2 from = camera.WorldToScreen(witch->GetTransform().Position().XY());
             game.Drag(from, from + engine::Vec2{0, 150});
         } else {
-            if (tour.CurrentInfo()->prefab == "Spot") ExpectSeen(tour);
-            game.Tap(std::string(tour.Owner().OriginalName()));
+            const bool isPointing = tour.CurrentInfo()->prefab == "Spot";
+            if (isPointing) ExpectSeen(tour);
+            const char* place = isPointing && tour.WaitsForTarget() ? "/Spot/Pointer/Ring" : "";
+            game.Tap(std::string(tour.Owner().OriginalName()) + place);
         }
         game.Run(0.1);
     }
@@ -381,9 +384,10 @@ TEST_F(Tours, SpareWhoHasDoneItAlready) {
     auto& equipments = *Data::EquipmentsData::Instance();
     Data::Witch& witch = *Data::WitchsData::Instance()->CurrentWitch();
     equipments.AddEquipment(731006, 1, eItemLogResult::UNKNOWN, false);
-    for (EContentsTutoType type :
-         {EContentsTutoType::WitchStaff, EContentsTutoType::WitchStepup, EContentsTutoType::PetDeck})
+    for (EContentsTutoType type : {EContentsTutoType::WitchStaff, EContentsTutoType::WitchStepup,
+                                   EContentsTutoType::PetDeck, EContentsTutoType::Tower})
         LineUp(type);
+    BehaviourTracker::Append(EBehaviour::play_tower, 1, 0);
     witch.EquipmentItem(*equipments.GetEquipmentObjectById(731006));
     witch.StepupWitch();
     Data::DeckData::Instance()->AddPet(Data::PetsData::Instance()->FindDragonDataById(110101)->Uid);
@@ -423,6 +427,17 @@ TEST(ToursOfNewcomers, ComeAfterARestartToo) {
     auto* tour = layer->GetComponentInChildren<kzTutoBase>();
     ASSERT_TRUE(tour);
     EXPECT_EQ(tour->CurrentInfo()->type, EContentsTutoType::WitchStaff);
+}
+
+// Whoever reads on, or is about to touch something else, buys nothing.
+TEST_F(Tours, PressOnlyWhatIsTouched) {
+    Begin(EContentsTutoType::WitchStaffSummon);
+    game.Run(5);  // until the words are complete
+    const auto* step = Present()->CurrentInfo();
+    game.Drag({-700, 0}, {-700, 0});
+    EXPECT_EQ(Present()->CurrentInfo(), step);
+    Follow(*Present());
+    EXPECT_NE(Present()->CurrentInfo(), step);
 }
 
 // The last finger points at a button that no step presses: a click on it does. Whatever else ends the tour is free.

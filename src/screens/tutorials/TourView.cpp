@@ -42,6 +42,10 @@ void TourView::Describe(engine::Fields& f) {
 void TourView::OnTap() {
     auto* tour = GetComponent<kzTutoBase>();
     if (!tour) return;
+    if (tour->WaitsForTarget() && IsBesideIt(finger_)) {
+        shownAt_ = engine::Time::SinceStart();  // the dark closes in on it again
+        return;
+    }
     engine::Ref<TourView> self = this;
     engine::Ref<engine::SceneObject> target = target_;
     const engine::PointerEvent finger = finger_;
@@ -54,6 +58,14 @@ void TourView::OnTap() {
     };
     auto* button = target->GetComponent<engine::Button>();
     if (button && hits(finger.pressedAt) && hits(finger.position)) button->Click();
+}
+
+bool TourView::IsBesideIt(const engine::PointerEvent& finger) const {
+    if (!target_ || !target_->IsActive()) return false;
+    const engine::Rect screen = GetRect()->LocalRect();
+    const Vec2 place(GetTransform().LocalPoint(finger.position));
+    return screen.Contains(pointed_[0].Center()) &&
+           std::ranges::none_of(pointed_, [place](const engine::Rect& part) { return part.Contains(place); });
 }
 
 void TourView::Show(bool isShown) const {
@@ -98,7 +110,7 @@ void TourView::Darken() {
     if (Shade) Shade->Color.a = fullDark_ * dark_;
 }
 
-void TourView::Follow() const {
+void TourView::Follow() {
     if (!GetRect()) return;
     if (!target_ || !target_->GetRect() || !Pointer) {
         engine::Rect free = free_ ? Local(*free_) : engine::Rect{};
@@ -129,8 +141,8 @@ void TourView::Follow() const {
     place(FingerUp, fromBelow);
     // The ring at its largest: the words don't breathe with it.
     Vec2 ring = size + Vec2{RingMargin + RingBreath, RingMargin + RingBreath} * 2;
-    const engine::Rect busy[]{{middle - ring * 0.5f, ring}, {middle + besideRing - finger * 0.5f, finger}};
-    PlaceSheet(middle, busy);
+    pointed_ = {{{middle - ring * 0.5f, ring}, {middle + besideRing - finger * 0.5f, finger}}};
+    PlaceSheet(middle, pointed_);
 }
 
 engine::Rect TourView::Local(const engine::Rect& window) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <optional>
 #include <span>
 
@@ -16,7 +17,8 @@ class Graphic;
 namespace Kazven {
 
 // What a tour shows: ring and finger at something, with the dark all around it, and a sheet with words beside it.
-// A tap anywhere leads the tour on. The last one also presses the button that is pointed at, if it hits that.
+// A tap leads the tour on: on what is pointed at, where the next step presses that for the player, else anywhere. The
+// last one also presses the button that is pointed at, if it hits that.
 class TourView final : public engine::Component, public engine::PointerUpHandler {
 public:
     engine::Ref<engine::Cutout> Dimmer;
@@ -43,13 +45,15 @@ public:
 
 private:
     void Darken();
-    void Follow() const;  // popups grow, lists scroll
+    void Follow();                                              // popups grow, lists scroll
+    bool IsBesideIt(const engine::PointerEvent& finger) const;  // neither on ring nor finger
     engine::Rect Local(const engine::Rect& window) const;
     // `busy`: what the sheet must leave free.
     void PlaceSheet(engine::Vec2 middle, std::span<const engine::Rect> busy) const;
 
     engine::Ref<engine::SceneObject> target_;
-    engine::PointerEvent finger_;  // that tapped last
+    engine::PointerEvent finger_;          // that tapped last
+    std::array<engine::Rect, 2> pointed_;  // ring and finger
     std::optional<engine::Rect> free_;
     engine::Vec2 sheetPlace_;
     double shownAt_ = 0;             // seconds since the start

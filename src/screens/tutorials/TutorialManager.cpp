@@ -1,6 +1,7 @@
 #include "screens/tutorials/TutorialManager.h"
 
 #include <algorithm>
+#include <map>
 
 #include "battle/core/GameManager.h"
 #include "battle/hud/CharacterSkillBtn.h"
@@ -8,6 +9,7 @@
 #include "combatants/skills/IActiveSkill.h"
 #include "combatants/units/CharacterBehaviour.h"
 #include "data/framework/ResHelper.h"
+#include "data/goals/BehaviourTracker.h"
 #include "data/profile/SettingData.h"
 #include "data/stages/StagesData.h"
 #include "engine/assets/Catalogue.h"
@@ -66,6 +68,19 @@ bool SuitsFight(const ContentsTutorialGroupInfo& tour) {
     bool isBossThere = StagesData::Instance()->ChallengeStage;
     if (isBossThere != (tour.type == EContentsTutoType::ChallengeBoss)) return false;
     return tour.type != EContentsTutoType::PetSkill || (FirstSkill() && !SettingData::AutoSkill());
+}
+// Whoever has done by himself what a tour leads to needs none. Those that bring a gift come all the same.
+bool IsKnown(const ContentsTutorialGroupInfo& tour) {
+    static const std::map<EContentsTutoType, EBehaviour> Deeds{
+        {EContentsTutoType::PetSkill, EBehaviour::use_skill},
+        {EContentsTutoType::Tower, EBehaviour::play_tower},
+        {EContentsTutoType::GoldDungeon, EBehaviour::play_gold_dg},
+        {EContentsTutoType::ExpDungeon, EBehaviour::play_exp_dg},
+        {EContentsTutoType::AttrDungeon, EBehaviour::play_attr},
+        {EContentsTutoType::Expedition, EBehaviour::start_expedition},
+    };
+    auto deed = Deeds.find(tour.type);
+    return deed != Deeds.end() && BehaviourTracker::Get(deed->second) > 0;
 }
 // Soon; until then no other takes its place.
 bool IsReady(const ContentsTutorialGroupInfo& tour) {
@@ -251,6 +266,7 @@ engine::Task<> TutorialManager::C_ContentsTutoQueue() {
             watched = 0;
         else if (!UIManager::ExistStackUI())
             watched += engine::Time::Delta();
+        std::erase_if(waiting_, [](const Tour& tour) { return IsKnown(*tour); });
         auto next = std::ranges::find_if(waiting_, mayStart);
         if (next != waiting_.end() && IsReady(**next) && game.Popups.empty() && !game.isReserveUI() &&
             !game.isContentsBlock() && !game.SleepMode && !IsPlayingContentsTuto()) {

@@ -42,7 +42,7 @@ void UIDialogue::Update() {
 }
 void UIDialogue::StopTyping() {
     TMPDialogue->Visible = -1;
-    if (ObjNext) ObjNext->SetActive(true);
+    if (ObjNext) ObjNext->SetActive(LeadsOn);
 }
 
 void UIDialogue::HandleBtnNext() {

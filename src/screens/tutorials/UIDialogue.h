@@ -21,8 +21,9 @@ public:
     engine::Ref<engine::Text> TMPSpeaker, TMPDialogue;
     engine::Ref<SkeletonForUI> SkeletonSpeaker;
     engine::Ref<engine::Button> BtnNext, BtnSkip;
-    engine::Ref<engine::SceneObject> ObjNext;  // shows once the line stands in full
-    float LetterTime = 0.03f;                  // seconds
+    engine::Ref<engine::SceneObject> ObjNext;  // shows once the line stands in full, if a tap on it leads on
+    bool LeadsOn = true;
+    float LetterTime = 0.03f;  // seconds
 
     void Play(const Data::DialogueInfo& line);
     // Completes the line, or goes on.
@@ -31,11 +32,12 @@ public:
     void SetBtnSkip(bool shown);
     void ReplaceListenerBtnNext(std::function<void()> callback) { mNextCb = std::move(callback); }
 
+    bool IsTyping() const { return TMPDialogue && TMPDialogue->Visible >= 0; }
+
     void Update() override;
     void Describe(engine::Fields& f) override;
 
 private:
-    bool IsTyping() const { return TMPDialogue && TMPDialogue->Visible >= 0; }
     void StopTyping();
 
     float typed_ = 0;  // seconds of the present line

@@ -117,6 +117,7 @@ void kzTutoBase::Say(int dialogKey) {
     const Data::DialogueInfo* line = Data::TutorialsData::Instance()->GetContentsTutoDialogueInfo(dialogKey);
     if (!line) Fail("there is no line " + std::to_string(dialogKey));
     _dialogue->Owner().SetAsLastSibling();
+    _dialogue->LeadsOn = true;
     _dialogue->Play(*line);
 }
 
@@ -126,6 +127,9 @@ void kzTutoBase::OnClickNext() {
         _dialogue->HandleBtnNext();
     else
         NextStep();
+}
+bool kzTutoBase::WaitsForTarget() const {
+    return target_ && _idx + 1 < _infoList.size() && !(_dialogue && _dialogue->IsTyping());
 }
 void kzTutoBase::NextStep() { Jump(1); }
 void kzTutoBase::Jump(int steps) {
@@ -241,6 +245,7 @@ engine::Task<> kzTutoBase::Wait(std::function<bool()> condition, double longest)
 
 void kzTutoBase::MoveToObject(SceneObject& target) {
     target_ = target;
+    if (_dialogue) _dialogue->LeadsOn = _idx + 1 == _infoList.size();
     if (view_) view_->PointAt(target);
 }
 void kzTutoBase::MoveToRow(engine::RecyclingList& list, int index) {

@@ -42,6 +42,8 @@ public:
     void NextStep();     // in any case
     void DoneTuto();
     bool IsWaiting() const { return _blockNext; }
+    // All is said, and the next step presses for the player what this one points at.
+    bool WaitsForTarget() const;
     bool Offers(const std::string& function) const { return functions_.contains(function); }
     const Data::ContentsTutorialInfo* CurrentInfo() const { return _curInfo.get(); }
     engine::SceneObject* Target() const { return target_.get(); }
