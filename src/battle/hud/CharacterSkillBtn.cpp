@@ -85,12 +85,15 @@ void CharacterSkillBtn::OnUpdate(float dt) {
 }
 void CharacterSkillBtn::RefreshCool() {
     if (!mSkill) return;
-    bool isReady = mSkill->cCool <= 0;
+    bool isOut = mPetBh && mPetBh->Dead, isReady = mSkill->cCool <= 0;
     if (ImgCoolTime)
-        ImgCoolTime->FillAmount = isReady || mSkill->tCool <= 0 ? 0 : mSkill->cCool / mSkill->tCool;
+        ImgCoolTime->FillAmount = isOut                           ? 1
+                                  : isReady || mSkill->tCool <= 0 ? 0
+                                                                  : mSkill->cCool / mSkill->tCool;
     if (TextSeconds)
-        TextSeconds->SetText(isReady ? "" : std::to_string(static_cast<int>(std::ceil(mSkill->cCool))));
-    if (ObjReady) ObjReady->SetActive(isReady);
+        TextSeconds->SetText(isOut || isReady ? ""
+                                              : std::to_string(static_cast<int>(std::ceil(mSkill->cCool))));
+    if (ObjReady) ObjReady->SetActive(isReady && !isOut);
 }
 
 // --- fingers
@@ -116,6 +119,7 @@ void CharacterSkillBtn::OnClickSkill() {
     if (!CanPress() || isAuto || std::exchange(wasLong_, false)) return;
     const std::string& state = mPetBh->GetCurrState();
     if (state == "Wait" || state == "Entry") return;
+    if (mPetBh->Dead) return KZUtils::Tell("SKILL_OF_FALLEN_PET");
     if (mSkill->cCool > 0) return KZUtils::Tell("REMAIN_SKILL_COOL");
     mSkill->Run();
     RefreshCool();
