@@ -103,7 +103,8 @@ TEST_F(Laboratory, WhoGoesHomeStaysChosenWhileTheListIsPulled) {
     constexpr const char* Going = "UILabMain/Body/RefDecomposition/Going/";
     auto canSend = [] {
         const auto* send = UIManager::GetUI("UILabMain")->Find("Body/RefDecomposition/Going/Send");
-        return send->GetComponent<engine::Image>()->Color.a == 1;
+        return send->GetComponent<engine::Image>()->Picture ==
+               engine::Sprite::Find("AtlasKit/button-primary");
     };
     EXPECT_FALSE(canSend());
     player.Tap("UILabMain/Body/RefDecomposition/Homesick/All");
