@@ -41,6 +41,7 @@
 #include "stats/witch/Witch.h"
 #include "stats/witch/WitchsData.h"
 #include "support/Game.h"
+#include "support/Holdings.h"
 #include "ui/UIManager.h"
 
 using namespace Kazven;
@@ -371,7 +372,11 @@ TEST_F(Tours, StrengthenWhatSheHas) {
     engine::FindComponents<UI::UIWitchManagement_EqListItem>().back()->OnClickItem();
     const auto* sheet = engine::FindComponent<UI::UIWitchManagement_Equip_InfoGroup>();
     ASSERT_TRUE(sheet && !sheet->IsOwned());
+    Have(ItemsData::ITEM_ID_STAFF_LEVELUP_STONE, 0);
     LineUp(EContentsTutoType::WitchStaffLevelup);
+    game.Run(3);
+    EXPECT_FALSE(Present()) << "it would point at a price that she cannot pay";
+    Have(ItemsData::ITEM_ID_STAFF_LEVELUP_STONE, 100);
     game.Run(3);
     while (Present() && Present()->CurrentInfo()->param1 != "UIWitchEquipmentInfo;RefBtnLevelup")
         Follow(*Present());

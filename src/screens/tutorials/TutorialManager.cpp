@@ -19,6 +19,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/routines/Waits.h"
 #include "foundation/IngameUtil.h"
+#include "items/equipment/EquipmentsData.h"
 #include "items/inventory/ItemsData.h"
 #include "screens/battle/UIGame.h"
 #include "screens/tutorials/AchiveFloatingBtn.h"
@@ -81,6 +82,14 @@ bool IsKnown(const ContentsTutorialGroupInfo& tour) {
     };
     auto deed = Deeds.find(tour.type);
     return deed != Deeds.end() && BehaviourTracker::Get(deed->second) > 0;
+}
+// A tour that ends at the price of a level waits until the best staff or book can have one.
+bool IsPayable(const ContentsTutorialGroupInfo& tour) {
+    const bool isStaff = tour.type == EContentsTutoType::WitchStaffLevelup;
+    if (!isStaff && tour.type != EContentsTutoType::WitchBookLevelup) return true;
+    auto best =
+        EquipmentsData::Instance()->GetHighEquipment(isStaff ? EEquipmentType::Staff : EEquipmentType::Book);
+    return best && best->AvailableLevelup(false);
 }
 // Soon; until then no other takes its place.
 bool IsReady(const ContentsTutorialGroupInfo& tour) {
@@ -256,7 +265,8 @@ engine::Task<> TutorialManager::C_ContentsTutoQueue() {
     double watched = TimeToWatch;  // since a tour has called the player away
     bool callsAway = false;        // a boss is something to watch, and doesn't wait
     auto mayStart = [&](const Tour& tour) {
-        if (tour->isExistUI) return IsAboutTopScreen(*tour) && !UIManager::ExistUrgentMessage();
+        if (tour->isExistUI)
+            return IsAboutTopScreen(*tour) && !UIManager::ExistUrgentMessage() && IsPayable(*tour);
         bool isTime = watched >= TimeToWatch || tour->type == EContentsTutoType::ChallengeBoss;
         return isTime && game.CheckStartStage() && !UIManager::IsCovered() && SuitsFight(*tour);
     };
