@@ -80,6 +80,14 @@ TEST_F(BattleScreen, ATapCastsASkillAndALongPressExplainsIt) {
 
     game.Tap(First);
     EXPECT_FALSE(isReady());
+
+    for (const auto& unit : Battle().RefCharacterProducer->CharacterBhList)
+        if (unit->CharType() == ECharType::Pet) {
+            unit->GetDamageable()->CurrentHp = 0;
+            unit->GetDamageable()->CheckDie(1, nullptr);
+        }
+    game.Tap(First);
+    EXPECT_EQ(engine::FindComponents<ToastMessage>().size(), 1) << "a fallen pet tells why it casts nothing";
 }
 
 TEST_F(BattleScreen, EveryBossIsAnnouncedAndSeen) {

@@ -117,9 +117,9 @@ void CharacterSkillBtn::OnPointerUp(const engine::PointerEvent&) {
 void CharacterSkillBtn::OnClickSkill() {
     // A player who read what the skill does has not meant to cast it.
     if (!CanPress() || isAuto || std::exchange(wasLong_, false)) return;
+    if (mPetBh->Dead) return KZUtils::Tell("SKILL_OF_FALLEN_PET");  // such a pet waits, too
     const std::string& state = mPetBh->GetCurrState();
     if (state == "Wait" || state == "Entry") return;
-    if (mPetBh->Dead) return KZUtils::Tell("SKILL_OF_FALLEN_PET");
     if (mSkill->cCool > 0) return KZUtils::Tell("REMAIN_SKILL_COOL");
     mSkill->Run();
     RefreshCool();
