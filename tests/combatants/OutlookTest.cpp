@@ -23,8 +23,6 @@ TEST(Outlook, IsWhatTheFightsBearOut) {
     Battle battle;
     StagesData& stages = *StagesData::Instance();
     Witch& witch = *WitchsData::Instance()->CurrentWitch();
-    for (WitchStat& stat : witch.WitchStatList)
-        if (stat.TableInfo->ConditionStepUp == 0) stat.Levelup(1000, true);
 
     auto wins = [&](EStageType type, const StageStart& start) {
         EXPECT_TRUE(battle.game->StartStage(type, start));
@@ -51,6 +49,16 @@ TEST(Outlook, IsWhatTheFightsBearOut) {
     };
     auto explore = [&](const StageInfo& step) { return wins(EStageType::ExpDungeon, {.info = &step}); };
 
+    // However strong a shot is, it fells one: who has trained attack alone falls before the crowd does.
+    WitchStat& attack = witch.WitchStatList.front();
+    attack.Levelup(20000, true);
+    const StageInfo& crowd = *floors(ETowerClearType::Count_Kill)[2];
+    EXPECT_NE(OutlookOf(crowd, *DeckData::Instance()->CurrDeck()), EOutlook::Good);
+    EXPECT_FALSE(climb(crowd));
+    attack.Levelup(-20000, true);
+
+    for (WitchStat& stat : witch.WitchStatList)
+        if (stat.TableInfo->ConditionStepUp == 0) stat.Levelup(1000, true);
     Stages steps;
     for (const auto& step : stages.ExpDungeonInfoList) steps.push_back(step.get());
 

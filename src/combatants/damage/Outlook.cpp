@@ -23,6 +23,7 @@ namespace {
 constexpr float GoodUntil = 0.6f, OpenUntil = 1.4f;  // of the time that there is
 constexpr float CrowdDelay = 1.3f;  // monsters walk in, and the last shot at each is too strong
 constexpr float BossBlowSeconds = 2, CrowdBlowSeconds = 1;  // between two that hit the witch
+constexpr float MostFelled = 1.25f;  // by each of the party in a second, however strong
 
 struct Foe {
     float life = 0, attack = 0;
@@ -42,11 +43,13 @@ Foe FoeOf(const StageInfo& stage) {
     return average;
 }
 
-// Everybody hits about once a second.
-float DamagePerSecond(const Witch& witch, const Deck& team) {
-    float attack = witch.Stat.Atk;
-    for (const auto& pet : team.GetUsedPetList()) attack += pet->Stat.Atk;
-    return attack * (1 + std::min(witch.Stat.Cri, 1.0f) * (CriticalBase - 1 + witch.Stat.CriDmg));
+// Everybody hits about once a second. What a foe of so much life doesn't need hurts no other.
+float DamagePerSecond(const Witch& witch, const Deck& team, float courage, float life) {
+    float strength = courage * (1 + std::min(witch.Stat.Cri, 1.0f) * (CriticalBase - 1 + witch.Stat.CriDmg));
+    auto damage = [&](float attack) { return std::min(attack * strength, life * MostFelled); };
+    float sum = damage(witch.Stat.Atk);
+    for (const auto& pet : team.GetUsedPetList()) sum += damage(pet->Stat.Atk);
+    return sum;
 }
 float BossFactor() {
     const GlobalBuffManager& account = *GlobalBuffManager::Instance();
@@ -65,16 +68,15 @@ EOutlook OutlookOf(const StageInfo& stage, const Deck& team) {
 
     Foe foe = FoeOf(stage);
     float blows = witch.Stat.Hp * courage / (foe.attack * PassesDefence(witch.Stat.Def * courage));
-    float lasts = blows * (isBoss ? BossBlowSeconds : CrowdBlowSeconds);
+    float lasts = isBoss ? (blows + 1) * BossBlowSeconds : blows * CrowdBlowSeconds;  // he has to come first
     float needs = 0, has = std::min(lasts, stage.limitTime);
     if (floor && floor->eClearType == ETowerClearType::Time_Survival) {
         needs = stage.limitTime;
         has = lasts;
     } else {
-        float life = isBoss
-                         ? foe.life / BossFactor()
-                         : foe.life * static_cast<float>(floor ? floor->target_kill_count : 1) * CrowdDelay;
-        needs = life / (DamagePerSecond(witch, team) * courage);
+        float life = isBoss ? foe.life / BossFactor() : foe.life * CrowdDelay;
+        float foes = floor && !isBoss ? static_cast<float>(floor->target_kill_count) : 1;
+        needs = foes * life / DamagePerSecond(witch, team, courage, life);
     }
     return needs < has * GoodUntil   ? EOutlook::Good
            : needs < has * OpenUntil ? EOutlook::Open
