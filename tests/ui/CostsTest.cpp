@@ -34,7 +34,12 @@ TEST(Costs, TellWhetherThePlayerCanPay) {
         EXPECT_EQ(text.GetText(), std::to_string(cost));
         EXPECT_EQ(text.Color.g, isEnough ? 1.0f : 0.0f) << cost;
     }
+    Have(ItemsData::ITEM_ID_GOLD, 1501);  // the fight pays while the page is open
+    player.Run(0.1);
+    EXPECT_EQ(text.Color.g, 1.0f);
     pay.SetLock("later");
+    Have(ItemsData::ITEM_ID_GOLD, 0);
+    player.Run(0.1);
     EXPECT_TRUE(button.Find("Lock")->ActiveSelf() && !button.Find("Price")->ActiveSelf());
 }
 

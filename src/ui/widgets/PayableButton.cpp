@@ -81,6 +81,7 @@ void PayableButton::Describe(engine::Fields& f) {
 }
 
 void PayableButton::ShowGroup(const engine::Ref<engine::SceneObject>& shown, void (ButtonColor::*look)()) {
+    price_.reset();
     for (const auto& group : {GroupNormal, GroupLock, GroupMax, GroupAd, GroupPurchase})
         if (group) group->SetActive(group == shown);
     if (Look) (Look.get()->*look)();
@@ -114,9 +115,22 @@ void PayableButton::SetCost(int itemId, double cost, bool convert) {
     if (RefCurrencyCost)
         RefCurrencyCost->SetItemCount(
             itemId, convert ? KZUtils::ConvertItemCountToDisplay(itemId, cost) : engine::Format("{0}", cost));
-    bool isEnough = cost <= Data::ItemsData::Instance()->GetItemCount(itemId);
-    isEnough ? SetNormal() : SetShortage();
-    SetCurrencyColor(isEnough);
+    Follow({itemId, cost, false});
+}
+bool PayableButton::Price::IsEnough() const {
+    return Cost <= Data::ItemsData::Instance()->GetItemCount(Item);
+}
+void PayableButton::Follow(Price price) {
+    price.WasEnough = price.IsEnough();
+    price.WasEnough ? SetNormal() : SetShortage();
+    SetCurrencyColor(price.WasEnough);
+    price_ = price;
+}
+// The fight goes on below, and pays.
+void PayableButton::Update() {
+    if (!price_ || price_->IsEnough() == price_->WasEnough) return;
+    Follow(*price_);
+    OnPurse();
 }
 void PayableButton::SetCostText(const std::string& text, bool enableCurrency) {
     if (RefCurrencyCost) RefCurrencyCost->SetCountText(text, enableCurrency);

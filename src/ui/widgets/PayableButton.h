@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 
+#include "engine/routines/Callback.h"
 #include "ui/widgets/CurrencyCost.h"
 
 namespace Kazven::UI {
@@ -67,11 +68,13 @@ public:
     void SetAdItem(const std::string& text);
     void SetPurchase(const std::string& text);
 
-    // The price, and the look that fits what the player has. `convert`: large numbers as the game writes them.
+    // The price, and the look that fits what the player has, also when that changes, until another look is set.
+    // `convert`: large numbers as the game writes them.
     void SetCost(int itemId, double cost, bool convert);
     void SetCost(ECurrency currency, double cost, bool convert) {
         SetCost(static_cast<int>(currency), cost, convert);
     }
+    engine::Callback<void()> OnPurse;  // the price has become affordable, or too dear: other words may fit
     void SetCostColor(int itemId, double cost) { SetCost(itemId, cost, true); }
     void SetCostText(const std::string& text, bool enableCurrency);
     void SetHaveCntAndCost(int itemId, const std::string& text, bool enableCurrency);
@@ -82,10 +85,21 @@ public:
     void SetActive(bool b) { Owner().SetActive(b); }
     bool Active() const { return Owner().ActiveSelf(); }
 
+    void Update() override;
     void Describe(engine::Fields& f) override;
 
 private:
+    struct Price {
+        int Item;
+        double Cost;
+        bool WasEnough;
+        bool IsEnough() const;
+    };
+
     void ShowGroup(const engine::Ref<engine::SceneObject>& shown, void (ButtonColor::*look)());
+    void Follow(Price price);
+
+    std::optional<Price> price_;  // decides about the look
 };
 
 }  // namespace Kazven::UI

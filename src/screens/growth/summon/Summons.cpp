@@ -97,6 +97,7 @@ void ShowCost(const engine::Ref<PayableButton>& button, ESummonType type, int co
     SummonCost cost = CostOf(type, count);
     bool isEquipment = type == ESummonType::Book || type == ESummonType::Staff;
     button->SetCost(cost.Item, cost.Count, true);
+    button->OnPurse = [button, type, count] { ShowCost(button, type, count); };
     // Nobody is asked. So the button changes its colour when it takes diamonds in place of tickets.
     if (button->Look && cost.IsEnough && cost.Item == ItemsData::ITEM_ID_DIAMOND)
         Picture(button->Look->FrameBtn, engine::Sprite::Find("AtlasKit/button-cost"));
