@@ -9,6 +9,7 @@
 #include "data/goals/kzQuestUtil.h"
 #include "engine/core/Random.h"
 #include "engine/input/InputGates.h"
+#include "engine/ui/Finger.h"
 #include "engine/ui/RecyclingList.h"
 #include "engine/ui/Text.h"
 #include "items/equipment/EquipmentsData.h"
@@ -96,6 +97,17 @@ TEST_F(SummonScreens, StaffsComeForTicketsThenForDiamonds) {
     player.Tap("UISummonEquipment_Result/ObjBtns/ButtonClose");
     player.Run(0.2);
     EXPECT_TRUE(engine::Get<engine::InputGates>().IsOpen(engine::Gate::Touches));
+}
+
+TEST_F(SummonScreens, ADoubleClickPaysOnce) {
+    Have(ItemsData::ITEM_ID_SUMMON_STAFF_TICKET, 20);
+    Open(EContents::SummonStaff);
+    engine::Vec2 place = engine::Finger::SpotOf("UISummonAll/Body/Staff/RefBtnStaffBuy_One").position;
+    for (double rest : {0.25, 2.0}) {
+        player.Drag(place, place, 0.05);
+        player.Run(rest);
+    }
+    EXPECT_EQ(Count(ItemsData::ITEM_ID_SUMMON_STAFF_TICKET), 19);
 }
 
 TEST_F(SummonScreens, TicketsForASummonLevelPayAtOnce) {

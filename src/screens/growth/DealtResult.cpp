@@ -1,5 +1,8 @@
 #include "screens/growth/DealtResult.h"
 
+#include <algorithm>
+
+#include "engine/core/Time.h"
 #include "engine/motion/Animator.h"
 #include "engine/routines/Waits.h"
 #include "engine/skeleton/SkeletonGraphic.h"
@@ -15,6 +18,7 @@ ENGINE_COMPONENT(UIDealtCell);
 namespace {
 
 constexpr double BetweenLarge = 0.14, BetweenSmall = 0.06;  // seconds
+constexpr double BeforeButtons = 0.7;  // seconds at least, so that a double click pays only once
 
 float LightOf(EItemRank rank) {
     if (rank == EItemRank::D || rank == EItemRank::C) return 0;
@@ -67,10 +71,12 @@ void UIDealtResult::Deal(std::vector<Data::Reward> goods) {
 }
 engine::Task<> UIDealtResult::DealOut() {
     Suspense suspense;
+    const double begin = engine::Time::SinceStart();
     while (dealt_ < goods_.size()) {
         DealNext();
         co_await engine::Seconds(IsMany() ? BetweenSmall : BetweenLarge);
     }
+    co_await engine::Seconds(std::max(begin + BeforeButtons - engine::Time::SinceStart(), 0.0));
     Finish();
 }
 // Cells have their places from the begin, and show when it is their turn.
