@@ -108,8 +108,11 @@ std::optional<Reward> CollectionData::Raise(int id) {
     if (!info) return {};
     int level = GetCollectionLevel(id);
     if (!CheckCollectionClear(*info)) {
-        KZUtils::ShowToast(KZLocalization::GetConstString(
-            level >= info->LevelCount() ? "MAX_PARTS_LV" : "NOT_ENOUGH_COLLECTION_CONDITION"));
+        const CollectionConditionInfo* condition = GetConditionInfo(info->condition_id_start + level);
+        bool asksForStars = condition && condition->goal > 0;
+        KZUtils::Tell(level >= info->LevelCount() ? "MAX_PARTS_LV"
+                      : asksForStars              ? "NOT_ENOUGH_COLLECTION_CONDITION"
+                                                  : "COLLECTION_CONDITION_TOGETHER");
         return {};
     }
     const Reward& reward = GetConditionInfo(info->condition_id_start + level)->reward;

@@ -118,6 +118,7 @@ bool kzUITimeAttackMain::CanSweep() const { return Ranking() && Ranking()->reque
 void kzUITimeAttackMain::RefreshBtns() {
     TicketDungeonScreen::RefreshBtns();
     Show(BtnSweep, CanSweep());
+    if (BtnSweep) Tickets() > 0 ? BtnSweep->SetNormal() : BtnSweep->SetShortage();
 }
 
 void kzUITimeAttackMain::Initialize() {
