@@ -54,6 +54,7 @@ void UISummonResultPet_Item::SetItem(const std::shared_ptr<Data::Pet>& pet, bool
     if (RefCard) {
         RefCard->SetDragonInfo(pet);
         RefCard->SetNew(isNew);
+        if (Puppet) Show(RefCard->ImgIcon, false);
     }
     Picture(ImgPetAttrs, UIManager::GetAttrIcon(pet->Attr()));
     Picture(ImgPetRaces, UIManager::GetRaceIcon(pet->Race()));
