@@ -128,7 +128,7 @@ TEST_F(Wordings, StandBehindEveryKeyOfTheCode) {
         for (E member : engine::EnumMembers<E>())
             if (member <= last) expectText("Script/" + prefix + engine::EnumName(member), "enumeration");
     };
-    expectMembers("STAT_TYPE_", EStatType::NormalDmg);
+    expectMembers("STAT_TYPE_", static_cast<EStatType>(static_cast<int>(EStatType::Count) - 1));
     expectMembers("APPLY_TYPE_", EApplyType::Pet_Demon);
     expectMembers("Attr_", EAttr::None);
     expectMembers("Race_", ERace::None);

@@ -46,6 +46,11 @@ TEST(Operator, IsReadOnceWhateverIsSwitched) {
         ASSERT_EQ(shown.size(), 1u);
         EXPECT_EQ(shown[0], *message ? message : KZLocalization::GetConstString("SERVER_MAINTENANCE"));
     }
+    game.Cloud().Write({"login", {"GATE_WAY", "__connect_info", "version_info"}},
+                       ValueMap{{"main_version", "99"}});
+    game.Run(0.5);
+    EXPECT_TRUE(game.Shows("PopupNeedUpdate"));
+    EXPECT_FALSE(game.Shows("PopupForceDisConnect")) << "two ways out lie over each other";
 }
 
 TEST(Operator, StopsWhomItMeans) {

@@ -19,8 +19,7 @@ namespace {
 
 void Quit() { engine::App::Current().RequestQuit(); }
 
-template <class T>
-T* OpenLast(const std::string& address, std::function<void()> end) {
+KazvenUI* OpenLast(const std::string& address, std::function<void()> end) {
     static engine::Ref<KazvenUI> last;
     SaveSchedule::Instance()->NetWorkDisConnect = false;  // else nothing opens
     if (last) {
@@ -31,16 +30,18 @@ T* OpenLast(const std::string& address, std::function<void()> end) {
     if (!last) return nullptr;
     last->OnClose = std::move(end);
     last->Owner().AddComponent<EndOfGame>();
-    return dynamic_cast<T*>(last.get());
+    return last.get();
 }
 
 }  // namespace
 
 void EndOfGame::Tell(const std::string& text) {
-    if (auto* popup = OpenLast<PopupMessage>("PopupForceDisConnect", Quit)) popup->SetPopup(text, Quit, {});
+    if (auto* popup = dynamic_cast<PopupMessage*>(OpenLast("PopupForceDisConnect", Quit)))
+        popup->SetPopup(text, Quit, {});
 }
 void EndOfGame::AskForUpdate(const std::string& version) {
-    if (auto* popup = OpenLast<PopupNeedUpdate>("PopupNeedUpdate", {})) popup->SetPopup(version);
+    if (auto* popup = dynamic_cast<PopupNeedUpdate*>(OpenLast("PopupNeedUpdate", {})))
+        popup->SetPopup(version);
 }
 void EndOfGame::Start() {
     SaveSchedule& saving = *SaveSchedule::Instance();
