@@ -388,11 +388,13 @@ TEST_F(Tours, StrengthenWhatSheHas) {
 TEST_F(Tours, SpareWhoHasDoneItAlready) {
     auto& equipments = *Data::EquipmentsData::Instance();
     Data::Witch& witch = *Data::WitchsData::Instance()->CurrentWitch();
-    equipments.AddEquipment(731006, 1, eItemLogResult::UNKNOWN, false);
-    for (EContentsTutoType type : {EContentsTutoType::WitchStaff, EContentsTutoType::WitchStepup,
-                                   EContentsTutoType::PetDeck, EContentsTutoType::Tower})
+    for (int id : {731006, 732006}) equipments.AddEquipment(id, 1, eItemLogResult::UNKNOWN, false);
+    for (EContentsTutoType type :
+         {EContentsTutoType::WitchStaff, EContentsTutoType::WitchStepup, EContentsTutoType::PetDeck,
+          EContentsTutoType::Tower, EContentsTutoType::PetGrowth, EContentsTutoType::WitchBook})
         LineUp(type);
-    BehaviourTracker::Append(EBehaviour::play_tower, 1, 0);
+    for (EBehaviour deed : {EBehaviour::play_tower, EBehaviour::pet_growth_up, EBehaviour::book_lv_up})
+        BehaviourTracker::Append(deed, 1, 0);
     witch.EquipmentItem(*equipments.GetEquipmentObjectById(731006));
     witch.StepupWitch();
     Data::DeckData::Instance()->AddPet(Data::PetsData::Instance()->FindDragonDataById(110101)->Uid);
@@ -413,7 +415,7 @@ TEST_F(Tours, LeaveAMinuteToWatch) {
     UIManager::Open("UIQuest", UI::EUIOpenType::UNDER_TOPBAR);
     game.Run(70);
     UIManager::CloseAll();
-    game.Run(40);
+    game.Run(20);
     EXPECT_FALSE(Present());
     ASSERT_TRUE(Comes());
     EXPECT_EQ(Present()->CurrentInfo()->type, EContentsTutoType::Tower);

@@ -39,7 +39,7 @@ ENGINE_COMPONENT(TutorialManager);
 namespace {
 
 constexpr int FirstStepWithRedDots = 51;
-constexpr double TimeToWatch = 45;  // seconds of the fight between two tours; with bosses, about a minute
+constexpr double TimeToWatch = 25;  // seconds of the fight between two tours; with bosses, about a minute
 
 // A copy of a template of the scene, below a layer.
 template <class T>
@@ -73,12 +73,18 @@ bool SuitsFight(const ContentsTutorialGroupInfo& tour) {
 // Whoever has done by himself what a tour leads to needs none. Those that bring a gift come all the same.
 bool IsKnown(const ContentsTutorialGroupInfo& tour) {
     static const std::map<EContentsTutoType, EBehaviour> Deeds{
+        {EContentsTutoType::WitchStaff, EBehaviour::staff_lv_up},
+        {EContentsTutoType::WitchBook, EBehaviour::book_lv_up},
         {EContentsTutoType::PetSkill, EBehaviour::use_skill},
         {EContentsTutoType::Tower, EBehaviour::play_tower},
         {EContentsTutoType::GoldDungeon, EBehaviour::play_gold_dg},
         {EContentsTutoType::ExpDungeon, EBehaviour::play_exp_dg},
         {EContentsTutoType::AttrDungeon, EBehaviour::play_attr},
+        {EContentsTutoType::PetGrowth, EBehaviour::pet_growth_up},
         {EContentsTutoType::Expedition, EBehaviour::start_expedition},
+        {EContentsTutoType::Lab_Research, EBehaviour::end_lab_research},
+        {EContentsTutoType::PetPotential, EBehaviour::pet_potential_roll},
+        {EContentsTutoType::TimeAttack, EBehaviour::play_timeattack},
     };
     auto deed = Deeds.find(tour.type);
     return deed != Deeds.end() && BehaviourTracker::Get(deed->second) > 0;
