@@ -61,6 +61,14 @@ TEST_F(ByItself, ANewDayDisturbsNobody) {
     EXPECT_FALSE(Game::Shows("UITotalEvent")) << "the player has just closed it";
 }
 
+TEST_F(ByItself, TheFollowedQuestPaysWhereItSaysSo) {
+    for (const auto& [id, quest] : Data::QuestsData::Instance()->WeeklyQuestDic)
+        quest->Set(quest->TableInfo->goal);
+    game.Run(1);
+    game.Tap("AchiveFloatingBtn/Reached/Take");
+    EXPECT_TRUE(Game::Shows("UIAcquisition"));
+}
+
 TEST_F(ByItself, TimeAwayIsToldWhereNothingElseGoesOn) {
     Game::MakeRich();
     game.Restart();

@@ -65,7 +65,7 @@ void AchiveFloatingBtn::Follow(QuestRef quest) {
     if (!mCurrentQuest) return;
     // Quests outlive the button.
     mCurrentQuest->FloatingCB = [self = engine::Ref(this)] {
-        if (self) self->RefreshCurrent();
+        if (self) self->Refresh();
     };
 }
 
@@ -88,9 +88,6 @@ void AchiveFloatingBtn::Refresh() {
     if (TMPQuestType) TMPQuestType->SetText(KindOf(*mCurrentQuest));
     if (TMPTutorialTitle) TMPTutorialTitle->SetText(mCurrentQuest->Desc());
     ShowReward(mCurrentQuest->RewardArray()[0]);
-    RefreshCurrent();
-}
-void AchiveFloatingBtn::RefreshCurrent() {
     if (TMPProgress) TMPProgress->SetText(mCurrentQuest->ProgressText());
     if (SliderProgress) SliderProgress->SetValue(mCurrentQuest->Progress());
     ShowReached(mCurrentQuest->HaveReward());

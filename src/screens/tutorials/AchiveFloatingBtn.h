@@ -35,7 +35,6 @@ private:
     void FollowLast();  // of the completed ones, or the next goal
     void Follow(QuestRef quest);
     void Refresh();
-    void RefreshCurrent();
 
     QuestRef mCurrentQuest;
     std::vector<QuestRef> mClearQuestList;
