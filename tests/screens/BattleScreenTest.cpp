@@ -15,11 +15,14 @@
 #include "combatants/units/WitchBehaviour.h"
 #include "data/profile/UserData.h"
 #include "data/stages/StagesData.h"
+#include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/objects/Scenes.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Finger.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "foundation/IngameUtil.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/OuterServices.h"
 #include "screens/ShortcutManager.h"
@@ -29,6 +32,7 @@
 #include "screens/menus/QuestShortcut.h"
 #include "screens/menus/events/kzUIShopLimitProduct.h"
 #include "screens/tutorials/TutorialManager.h"
+#include "stats/pets/PetsData.h"
 #include "support/Game.h"
 #include "support/Holdings.h"
 #include "ui/ScreenFader.h"
@@ -145,6 +149,20 @@ TEST_F(BattleScreen, AQuestWhosePlaceIsClosedKeepsItsPage) {
     kzQuestUtil::QuestShortcut(EBehaviour::play_tower);
     EXPECT_FALSE(UIManager::IsExistUI("UIQuest"));
     EXPECT_TRUE(UIManager::IsExistUI("UITowerMain"));
+}
+
+TEST_F(BattleScreen, TheBannerOfASkillCoversNobody) {
+    auto pet = std::make_shared<Data::Pet>(Data::PetsData::Instance()->PetInfoDic.At(110208));
+    auto& witch = *Battle().RefCharacterProducer->CurrentWitch;
+    for (float height : {6.0f, 4.0f, 0.0f, -3.0f, -10.0f}) {
+        witch.GetTransform().SetPosition({-14, height, 0});
+        Battle().RefUIGame->ShowSkill(pet);
+        game.Run(0.6);
+        engine::Rect banner = engine::Finger::Find("UIGame/CutIn/Strip")->GetRect()->WorldRect();
+        float middle = IngameUtil::sMainCamera->WorldToScreen({-14, height}).y;
+        EXPECT_GT(std::abs(banner.Center().y - middle), 180) << height;
+        game.Run(1);
+    }
 }
 
 // Whoever is hit at the edge of the field, or before he comes onto it.

@@ -2,11 +2,17 @@
 
 #include <algorithm>
 
+#include "battle/core/GameManager.h"
+#include "battle/units/CharacterProducer.h"
+#include "combatants/units/CharacterBehaviour.h"
 #include "data/framework/ResHelper.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "foundation/IngameUtil.h"
 #include "stats/pets/Pet.h"
 
 namespace Kazven::UI {
@@ -15,7 +21,7 @@ ENGINE_COMPONENT(kzUICharacterSkill_TimeLine);
 
 void kzUICharacterSkill_TimeLine::Describe(engine::Fields& f) {
     f("backSprites", backSprites)("anim", anim)("imgPet", imgPet)("imgBack", imgBack)("particles", particles);
-    f("textPet", textPet)("textSkill", textSkill);
+    f("textPet", textPet)("textSkill", textSkill)("Places", Places);
     f.Operation("EndAnim", &kzUICharacterSkill_TimeLine::EndAnim);
 }
 
@@ -36,6 +42,7 @@ engine::Task<> kzUICharacterSkill_TimeLine::Load(engine::Ref<kzUICharacterSkill_
 void kzUICharacterSkill_TimeLine::Play(const Data::Pet& pet, const engine::Sprite& illustration) {
     auto attribute = static_cast<size_t>(pet.Attr());
     Owner().SetActive(true);
+    MakeWay();
     if (imgPet) {
         imgPet->Picture = illustration;
         imgPet->SetNativeSize();
@@ -47,6 +54,21 @@ void kzUICharacterSkill_TimeLine::Play(const Data::Pet& pet, const engine::Sprit
     if (textSkill) textSkill->SetText(pet.SkBucket->Skills.front()->Title());
     for (size_t i = 0; i < particles.size(); ++i) particles[i]->Owner().SetActive(i == attribute);
     if (anim) anim->Play("Play");
+}
+void kzUICharacterSkill_TimeLine::MakeWay() {
+    Ingame::CharacterProducer* party = GameManager::Instance()->RefCharacterProducer.get();
+    engine::Camera* camera = IngameUtil::sMainCamera.get();
+    if (!party || !camera) return;
+    for (const auto& place : Places) {
+        engine::Rect area = place->GetRect()->WorldRect();
+        auto isInside = [&](const auto& unit) {
+            return area.Contains(camera->WorldToScreen(unit->GetTransform().Position().XY()));
+        };
+        if (std::ranges::any_of(party->CharacterBhList, isInside)) continue;
+        engine::Vec3 position = GetTransform().Position();
+        GetTransform().SetPosition({position.x, area.Center().y, position.z});
+        return;
+    }
 }
 void kzUICharacterSkill_TimeLine::EndAnim() {
     playing_ = nullptr;

@@ -30,6 +30,8 @@ public:
     engine::Ref<engine::Image> imgPet, imgBack;
     engine::Ref<engine::Text> textPet, textSkill;
     std::vector<engine::Ref<engine::ParticleSystem>> particles;  // by attribute
+    // It comes at the height of the first of these areas in which no fighter has his middle.
+    std::vector<engine::Ref<engine::SceneObject>> Places;
 
     void SetData(std::shared_ptr<Data::Pet> pet);
     void EndAnim();
@@ -43,6 +45,7 @@ private:
     static engine::Task<> Load(engine::Ref<kzUICharacterSkill_TimeLine> self, std::shared_ptr<Data::Pet> pet,
                                int turn);
     void Play(const Data::Pet& pet, const engine::Sprite& illustration);
+    void MakeWay();
 
     std::deque<std::shared_ptr<Data::Pet>> _petQueue;
     std::shared_ptr<Data::Pet> playing_;
