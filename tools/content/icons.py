@@ -194,6 +194,7 @@ def make_screen_pictures(folder):
                 sprites.append(Sprite("FrameAtdgReward" + (most if most == least else most + least),
                                       vector.draw(f"{KIT}/{part.format(most)}.svg")))
     sprites += [Sprite(entry["code"], _banner(entry, 640, 200)) for entry in roster.read("banner")]
+    sprites += [Sprite("errand_" + entry["code"], cast.item(entry, 128)) for entry in roster.read("errand")]
     write_atlas(folder, "AtlasScreens", "ui", sprites)
 
 

@@ -33,6 +33,7 @@ class UIItemCommon;
 class UIExpedition_Item final : public engine::Component {
 public:
     engine::Ref<engine::Image> ImgStarFrame;  // the scene of the rank
+    engine::Ref<engine::Image> ImgErrand;
     std::vector<engine::Ref<engine::SceneObject>> ObjStars;
     engine::Ref<engine::Text> TextName, TextExp, TextTime, TextLock;
     engine::Ref<engine::Slider> SliderTime;

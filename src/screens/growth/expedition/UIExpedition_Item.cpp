@@ -23,7 +23,8 @@ ENGINE_COMPONENT(UIExpedition_Item);
 using KZLocalization::GetConstString;
 
 void UIExpedition_Item::Describe(engine::Fields& f) {
-    f("ImgStarFrame", ImgStarFrame)("ObjStars", ObjStars)("TextName", TextName)("TextExp", TextExp);
+    f("ImgStarFrame", ImgStarFrame)("ImgErrand", ImgErrand)("ObjStars", ObjStars)("TextName", TextName)(
+        "TextExp", TextExp);
     f("TextTime", TextTime)("TextLock", TextLock)("SliderTime", SliderTime)("ObjCondition", ObjCondition);
     f("ObjPetList", ObjPetList)("ObjFull", ObjFull)("ObjLock", ObjLock)("RefConditionItems",
                                                                         RefConditionItems);
@@ -65,6 +66,7 @@ void UIExpedition_Item::ShowOffer() {
     if (!offer) return;
     Picture(ImgStarFrame,
             engine::Sprite::Find(engine::Format("AtlasScreens/Ui_Icon_Request_Rank_Back_{0}", offer->Rank)));
+    Picture(ImgErrand, engine::Sprite::Find(engine::Format("AtlasScreens/errand_{0}", offer->Id)));
     for (int i = 0; i < std::ssize(ObjStars); ++i) Show(ObjStars[static_cast<size_t>(i)], i < offer->Rank);
     Write(TextName, offer->Name());
     Write(TextExp, engine::Format("{0} Exp", offer->Exp));
