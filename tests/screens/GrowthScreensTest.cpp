@@ -1,15 +1,27 @@
 #include <gtest/gtest.h>
 
+#include <set>
 #include <vector>
 
 #include "data/goals/MiscellaneousData.h"
 #include "data/profile/UserData.h"
+#include "engine/data/Numbers.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Templates.h"
+#include "engine/ui/Text.h"
+#include "foundation/KZUtils.h"
 #include "items/collection/CollectionData.h"
 #include "items/inventory/ItemsData.h"
+#include "items/lab/LabsData.h"
 #include "screens/ShortcutManager.h"
+#include "screens/growth/pets/kzUIPetInfoGroup.h"
+#include "screens/growth/pets/kzUIPetManagement.h"
+#include "screens/growth/stats/kzUICharacterStatDetail.h"
+#include "screens/growth/witch/UIWitchManagement_StatGroup.h"
+#include "stats/GlobalBuffManager.h"
 #include "stats/pets/PetsData.h"
+#include "stats/witch/Witch.h"
+#include "stats/witch/WitchsData.h"
 #include "support/Player.h"
 #include "support/Taps.h"
 #include "ui/ItemPopups.h"
@@ -142,6 +154,63 @@ TEST(GrowthScreens, HaveOnTopWhatTheirTabsArePaidWith) {
         UIManager::Close();
         player.Run(0.3);
         EXPECT_FALSE(UIManager::ExistStackUI());
+    }
+}
+
+// To the digits that it shows; and each source has a name of its own.
+TEST(GrowthScreens, WhereStatsComeFromMultipliesToTheStat) {
+    // Of a line like "15.1b", "x1.7", or "+16% +5%", which add up.
+    auto factor = [](std::string text) {
+        double bonus = 1;
+        for (const std::string& share : engine::Split(text, ' ')) bonus += std::atof(share.c_str()) / 100;
+        if (text.starts_with('+')) return bonus;
+        std::erase_if(text, [](char sign) { return sign == 'x' || sign == '%'; });
+        return KZUtils::ConvertStringToDouble(text);
+    };
+    auto sourcesOf = [](const engine::Component& stat) {
+        auto lines = stat.Owner().GetComponentsInChildren<kzUICharacterStatDetail_Item_Sub>();
+        std::set<std::string> names;
+        for (auto* line : lines) names.insert(line->TMPType->GetText());
+        EXPECT_EQ(names.size(), lines.size());
+        return lines;
+    };
+    auto expectProducts = [&](const std::string& who) {
+        auto stats = engine::FindComponents<kzUICharacterStatDetail_Item>();
+        EXPECT_EQ(stats.size(), 6u);
+        for (auto* stat : stats) {
+            SCOPED_TRACE(who + ", " + stat->TMPType->GetText());
+            auto lines = sourcesOf(*stat);
+            double product = lines.empty() ? 0 : 1;
+            for (auto* line : lines) product *= factor(line->TMPValue->GetText());
+            double shown = factor(stat->TMPValue->GetText()), lastDigits = 0.005 * (lines.size() + 1.0);
+            EXPECT_NEAR(product, shown, shown * lastDigits);
+        }
+        UIManager::Close();
+    };
+    for (bool isRich : {false, true}) {
+        Player player{{}, "build/content"};
+        if (isRich) {
+            MakeRich();
+            Data::Witch& witch = *Data::WitchsData::Instance()->CurrentWitch();
+            for (int step = 0; step < 7; ++step) witch.StepupWitch();
+            for (Data::WitchStat& stat : witch.WitchStatList) stat.Levelup(100, true);
+            for (const auto& [id, research] : Data::LabsData::Instance()->LabResearchInfoDic)
+                Data::GlobalBuffManager::Instance()->ComputeLabBuff(research->buff_id, 10, 0, id);
+        }
+        auto* witches = UIManager::Open<UIWitchManagement2>("UIWitchManagement", EUIOpenType::UNDER_MENU);
+        player.Frame();
+        for (auto* stat : engine::FindComponents<UIWitchManagement_StatTitleItem>()) {
+            stat->OnClickInfo();
+            sourcesOf(*stat);
+        }
+        witches->RefWitchGroup->OnClickShowDetail();
+        expectProducts("witch");
+        auto& pets = *ShortcutManager::GotoPetManagement()->Owner().GetComponent<kzUIPetManagement>();
+        for (const auto& [id, pet] : PetsData::Instance()->PetObjectDic) {
+            pets.OnClickPetList(pet);
+            dynamic_cast<kzUIPetInfo_Stat&>(*pets.RefPetInfo->RefStat).OnClickDetail();
+            expectProducts(pet->Name());
+        }
     }
 }
 

@@ -26,6 +26,14 @@ std::string FinalName(EStat stat) {
                                           (stat <= EStat::Recovery ? "Multy" : ""));
 }
 
+// What a source multiplies a stat by: "+20%" stands for x1.2.
+std::vector<std::string> Factors(const Data::StatusClass& source, EStat stat) {
+    std::vector<std::string> texts = source.GetValueStrList(stat);
+    for (std::string& text : texts)
+        if (text.ends_with('%')) text.insert(0, "+");
+    return texts;
+}
+
 }  // namespace
 
 void kzUICharacterStatDetail_Item_Sub::Describe(engine::Fields& f) {
@@ -55,16 +63,21 @@ void kzUICharacterStatDetail_Item::SetData(const std::string& title, const std::
     Write(TMPType, title);
     Write(TMPValue, value);
     size_t count = 0;
-    // A pet's line begins with the witch's, too.
+    // A pet's line begins with the witch's, too. Her own percentages are in it by now.
     Data::StatusClass base = Data::WitchsData::Instance()->CurrentWitch()->StatBase;
     CharacterExtension::CalcCharacterBaseStat(base);
+    base.CopyFrom(Data::Status(base));
     CreateItems(KZLocalization::GetConstString("APPLY_TYPE_Witch"), base.GetValueStrList(type), count);
-    for (const auto& [source, stats] : specialStats)
-        CreateItems(NameOf(source), stats.GetValueStrList(type), count);
+    for (const auto& [source, stats] : specialStats) CreateItems(NameOf(source), Factors(stats, type), count);
+    // These add up to one factor, so they stand in one line.
+    std::string sources, bonuses;
     for (const auto& [source, pools] : Data::GlobalBuffManager::Instance()->GlobalStatusDicForUI)
         for (EApplyType receiver : applyList)
-            if (const Data::StatusClass* stats = pools.Find(receiver))
-                CreateItems(NameOf(source), stats->GetValueStrList(type), count);
+            for (const std::string& text : Factors(pools.At(receiver), type)) {
+                sources += (sources.empty() ? "" : ", ") + NameOf(source);
+                bonuses += (bonuses.empty() ? "" : " ") + text;
+            }
+    if (!bonuses.empty()) CreateItems(sources, {bonuses}, count);
     for (size_t i = count; i < detailItemList.size(); ++i) Show(detailItemList[i], false);
 }
 void kzUICharacterStatDetail_Item::CreateItems(const std::string& source,

@@ -199,13 +199,17 @@ void UIWitchManagement_StatTitleItem::ShowDetailList() {
     if (objArrow) objArrow->GetTransform().SetLocalRotation(isShow ? 180.0f : 0.0f);
     if (!isShow || !objDetailItem || !rtDetailList) return;
     size_t count = 0;
-    auto add = [&](EGlobalBuff_Status_Dic_Type source, const Data::StatusClass& stats) {
+    auto add = [&](auto source, const Data::StatusClass& stats) {
         for (const std::string& text : stats.GetValueStrList(type))
             if (auto* line = detailItemList.At(count++, *objDetailItem, *rtDetailList))
                 line->SetData(source, text);
     };
     const Data::GlobalBuffManager& bonuses = *Data::GlobalBuffManager::Instance();
-    add(EGlobalBuff_Status_Dic_Type::Base_Stat, witch->StatBase);
+    Data::StatusClass basic;
+    basic.CopyFrom(Data::Status(witch->StatBase));
+    add(EGlobalBuff_Status_Dic_Type::Base_Stat, basic);
+    // The percentage that she is trained in has the name that it has there.
+    add(EnumHelper::ConvertStringToEnum<EStatType>(engine::EnumName(type) + "Per"), witch->StatBase - basic);
     add(EGlobalBuff_Status_Dic_Type::Pet_Potential, bonuses.PotentialStatus);
     for (const auto& [source, pools] : bonuses.GlobalStatusDicForUI)
         if (const Data::StatusClass* stats = pools.Find(EApplyType::Base)) add(source, *stats);
