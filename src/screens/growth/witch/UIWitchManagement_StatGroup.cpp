@@ -170,6 +170,9 @@ void UIWitchManagement_StatGroup::InitStatInfoList() {
                          if (stat == EStat::Def)
                              name = KZLocalization::Format("Screen/DefenceBlocks", name,
                                                            1 - Ingame::PassesDefence(mWitchData->Stat.Def));
+                         if (stat == EStat::Cri)
+                             name = KZLocalization::Format("Screen/CriticalHits",
+                                                           Ingame::CriticalBase + mWitchData->Stat.CriDmg);
                          row.SetData(name, values.at(at), stat, *mWitchData);
                      });
 }
