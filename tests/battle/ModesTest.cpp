@@ -8,6 +8,8 @@
 #include "data/framework/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "data/stages/StagesData.h"
+#include "engine/ui/Text.h"
+#include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"
 #include "screens/battle/contents/kzUIContentsResult.h"
 #include "stats/decks/DeckData.h"
@@ -26,6 +28,7 @@ namespace {
 enum class End { Killed, TimeOver, BothAtOnce, WitchFell, Stopped };
 constexpr End Ends[] = {End::Killed, End::TimeOver, End::BothAtOnce, End::WitchFell, End::Stopped};
 constexpr const char* EndNames[] = {"killed", "time over", "both at once", "the witch fell", "stopped"};
+constexpr const char* WhyLost[] = {"", "Screen/LostTime", "Screen/LostTime", "Screen/LostWitch", ""};
 
 struct Mode {
     const char* name;
@@ -175,6 +178,10 @@ TEST_F(Modes, PayWhatIsWonAndLeadBackToTheMainStage) {
             auto* shown = Outcome();
             std::string_view screen = shown ? shown->Owner().OriginalName() : "-";
             EXPECT_EQ(screen, mode.ends[place] == '-' ? "-" : isWon ? mode.won : mode.lost);
+            if (mode.ends[place] == 'L') {
+                EXPECT_EQ(shown->textErrorDesc->GetText(),
+                          *WhyLost[place] ? KZLocalization::Get(WhyLost[place]) : "");
+            }
             EXPECT_EQ(mode.record() - record, isWon);
             EXPECT_EQ(tickets - items.GetItemCount(mode.ticket), isWon && mode.ticket != 0);
             EXPECT_EQ(Wealth(mode.ticket) > wealth, isWon);

@@ -20,7 +20,7 @@ struct StageOutcome {
     const Data::GoldDungeonRankInfo* rank = nullptr;  // gold dungeon
     int kills = 0;
     double damage = 0;  // time attack
-    std::string error;  // why a run does not count
+    std::string error;  // why a fight is lost, or why it does not count
 };
 
 // A result or failure screen. Its player's choice, or its closing by itself, goes back to the director.

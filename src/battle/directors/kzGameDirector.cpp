@@ -11,6 +11,7 @@
 #include "battle/units/MonsterProducer.h"
 #include "combatants/units/CharacterBehaviour.h"
 #include "combatants/units/MonsterPool.h"
+#include "combatants/units/WitchBehaviour.h"
 #include "data/framework/ResHelper.h"
 #include "data/stages/StagesData.h"
 #include "engine/assets/Catalogue.h"
@@ -19,6 +20,7 @@
 #include "engine/routines/Waits.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/Graphic.h"
+#include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "stats/monsters/MonsterInfo.h"
 #include "stats/monsters/MonstersData.h"
@@ -224,6 +226,8 @@ void kzGameDirector::Finish() {
 void kzGameDirector::FinishStage(bool isWin) {
     if (!CanFinish()) return;
     Finish();
+    lostTo_ =
+        RefGameManager->RefCharacterProducer->CurrentWitch->Dead ? "Screen/LostWitch" : "Screen/LostTime";
     _FinishStage(isWin);
 }
 void kzGameDirector::ForceFinishStage() {
@@ -237,6 +241,7 @@ void kzGameDirector::ShowWin(std::string address, StageOutcome outcome) {
 }
 void kzGameDirector::ShowFail(std::string address, StageOutcome outcome) {
     RefGameManager->ClearBulletAll();  // who has won must not fall to a late shot
+    if (lostTo_ && outcome.error.empty()) outcome.error = KZLocalization::Get(lostTo_);
     Run(ShowOutcome(std::move(address), std::move(outcome), false));
 }
 engine::Task<> kzGameDirector::ShowOutcome(std::string address, StageOutcome outcome, bool isWin) {

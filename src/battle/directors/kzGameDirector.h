@@ -147,6 +147,7 @@ private:
     void Finish();
 
     EWaveState mCurrWaveState = EWaveState::Wait;
+    const char* lostTo_ = nullptr;  // a text; none for who gives up
     bool _isFinishStage = false, isCleared_ = false;
     engine::Ref<engine::SceneObject> _objResultPopup;  // first that of the stage before
     std::vector<engine::Routine> routines_;

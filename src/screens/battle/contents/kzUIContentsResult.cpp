@@ -36,13 +36,14 @@ using Ingame::StageOutcome;
 
 void StageOutcomeScreen::Describe(engine::Fields& f) {
     UIWithAction::Describe(f);
-    f("sliderTimer", sliderTimer)("textRemainClose", textRemainClose);
+    f("sliderTimer", sliderTimer)("textRemainClose", textRemainClose)("textErrorDesc", textErrorDesc);
     f.Operation("OnClickOK", &StageOutcomeScreen::OnClickOK);
 }
 void StageOutcomeScreen::SetData(std::shared_ptr<Ingame::kzGameDirector> director,
                                  const StageOutcome& outcome) {
     refGameDirector = std::move(director);
     if (sliderTimer) StartRoutine(CloseAfterSeconds(sliderTimer, textRemainClose, [this] { OnClickOK(); }));
+    if (!outcome.error.empty()) Write(textErrorDesc, outcome.error);
     _SetData(outcome);
 }
 void StageOutcomeScreen::OnClickOK() {
@@ -195,15 +196,6 @@ void kzUIContentsFail::OnClickGoto(EContents contents) {
     // Opens once the main stage runs, before the dungeon's own screen.
     GameManager::AddReserveUI(place);
     OnClickOK();
-}
-
-void kzUIContentsFail_TimeAttackError::Describe(engine::Fields& f) {
-    kzUIContentsFail::Describe(f);
-    f("textErrorDesc", textErrorDesc);
-}
-void kzUIContentsFail_TimeAttackError::_SetData(const StageOutcome& outcome) {
-    kzUIContentsFail::_SetData(outcome);
-    Write(textErrorDesc, outcome.error);
 }
 
 }  // namespace Kazven::UI

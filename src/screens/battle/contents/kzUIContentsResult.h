@@ -26,7 +26,7 @@ class Locker;
 class StageOutcomeScreen : public UIWithAction, public Ingame::IStageOutcomeScreen {
 public:
     engine::Ref<engine::Slider> sliderTimer;
-    engine::Ref<engine::Text> textRemainClose;
+    engine::Ref<engine::Text> textRemainClose, textErrorDesc;
 
     void SetData(std::shared_ptr<Ingame::kzGameDirector> director, const Ingame::StageOutcome& outcome) final;
     void OnClickOK();
@@ -156,13 +156,6 @@ private:
 };
 
 // A run that does not count, and why.
-class kzUIContentsFail_TimeAttackError final : public kzUIContentsFail {
-public:
-    engine::Ref<engine::Text> textErrorDesc;
-    void Describe(engine::Fields& f) override;
-
-private:
-    void _SetData(const Ingame::StageOutcome& outcome) override;
-};
+class kzUIContentsFail_TimeAttackError final : public kzUIContentsFail {};
 
 }  // namespace Kazven::UI
