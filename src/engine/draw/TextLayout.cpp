@@ -49,11 +49,13 @@ std::optional<Tag> ReadTag(std::u32string_view text, size_t at) {
 
 bool IsBlank(char32_t letter) { return letter == ' ' || letter == '\t' || letter == 0x3000; }
 
-// Japanese and Chinese break between any two letters, Korean only between words.
+// Chinese breaks between any two letters, and so does Japanese where words are long; Korean only between words.
 bool BreaksAnywhere(char32_t letter) {
     return (letter >= 0x3040 && letter < 0x3130) || (letter >= 0x31F0 && letter < 0xA000) ||
            (letter >= 0xF900 && letter < 0xFB00) || (letter >= 0x20000 && letter < 0x32000);
 }
+
+bool IsHiragana(char32_t letter) { return letter >= 0x3040 && letter < 0x30A0; }
 
 // These never begin a line.
 bool ClingsToWord(char32_t letter) {
@@ -132,6 +134,16 @@ bool MayBreakBefore(const std::vector<Letter>& letters, size_t at) {
     return !ClingsToWord(letter) && (IsBlank(before) || BreaksAnywhere(letter) || BreaksAnywhere(before));
 }
 
+// Japanese has no blanks, but most of its words end in hiragana and begin with another kind of letter. The
+// hiragana of `Joining` rather stand within words: お知らせ, 受け取る.
+bool BeginsJapaneseWord(const std::vector<Letter>& letters, size_t at) {
+    static constexpr std::u32string_view Pauses = U"、。！？…", Joining = U"おごきけしちり";
+    char32_t letter = letters[at].glyph.letter, before = letters[at - 1].glyph.letter;
+    if (ClingsToWord(letter)) return false;
+    return IsBlank(before) || Pauses.find(before) != Pauses.npos ||
+           (IsHiragana(before) && !IsHiragana(letter) && Joining.find(before) == Joining.npos);
+}
+
 // Where the line before the last one should end, so that Japanese and Chinese leave no letter or two alone.
 size_t SpareLoneLetters(const std::vector<Letter>& letters, const Line& line, size_t end) {
     const size_t least = std::min<size_t>(4, (end - line.begin) / 2);
@@ -145,18 +157,23 @@ size_t SpareLoneLetters(const std::vector<Letter>& letters, const Line& line, si
 std::vector<Line> BreakLines(const std::vector<Letter>& letters, const TextStyle& style, float room) {
     std::vector<Line> lines;
     float top = 0;
-    size_t begin = 0, lastBreak = 0;  // `lastBreak`: where the line may end, nowhere when it equals `begin`
+    // Where the line may end, and where it ends between Japanese words and is not too short; nowhere when they
+    // equal `begin`.
+    size_t begin = 0, lastBreak = 0, lastWord = 0;
     float pen = 0;
+    bool isJapanese =
+        std::ranges::any_of(letters, [](const Letter& letter) { return IsHiragana(letter.glyph.letter); });
     auto take = [&](size_t end, size_t next) {
         bool endsParagraph = next > end || end == letters.size();
-        if (endsParagraph && end > begin && !lines.empty() && lines.back().end == begin) {
+        if (endsParagraph && end > begin && !lines.empty() && lines.back().end == begin &&
+            !(isJapanese && BeginsJapaneseWord(letters, begin))) {
             Line& before = lines.back();
             begin = before.end = SpareLoneLetters(letters, before, end);
             before.width = WidthOf(letters, before.begin, before.end);
         }
         lines.push_back({begin, end, top, WidthOf(letters, begin, end)});
         top += style.lineSpacing * style.size;
-        begin = lastBreak = next;
+        begin = lastBreak = lastWord = next;
         pen = 0;
     };
     for (size_t i = 0; i < letters.size(); ++i) {
@@ -167,11 +184,12 @@ std::vector<Line> BreakLines(const std::vector<Letter>& letters, const TextStyle
         }
         char32_t letter = letters[i].glyph.letter;
         if (i > begin && MayBreakBefore(letters, i)) lastBreak = i;
+        if (isJapanese && pen > room / 3 && BeginsJapaneseWord(letters, i)) lastWord = i;
         pen += letters[i].glyph.advance;
         if (room <= 0 || pen <= room + 0.01f || IsBlank(letter) || i == begin) continue;
-        size_t end = lastBreak > begin ? lastBreak : i;
+        size_t end = lastWord > begin ? lastWord : lastBreak > begin ? lastBreak : i;
         take(end, end);
-        for (size_t j = begin; j <= i; ++j) pen += letters[j].glyph.advance;
+        i = end - 1;  // its rest begins the next line
     }
     take(letters.size(), letters.size());
     return lines;

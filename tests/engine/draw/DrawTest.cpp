@@ -128,7 +128,7 @@ TEST(Text, BreaksBetweenWordsAndEastAsianLetters) {
     }
 }
 
-TEST(Text, LeavesNoEastAsianLetterAlone) {
+TEST(Text, EndsEastAsianLinesWell) {
     World world;
     TextStyle style;
     style.size = 10;
@@ -137,7 +137,8 @@ TEST(Text, LeavesNoEastAsianLetterAlone) {
         long last;  // letters in the last line
     };
     for (const Case& c : {Case{"日本日本日本日", 3}, Case{"日本日本。日日本", 5}, Case{"日本日本日本\n日", 1},
-                          Case{"가나 다라마 사", 1}}) {
+                          Case{"가나 다라마 사", 1}, Case{"あの魔女が大好きです", 5},
+                          Case{"杖です。10本あります", 7}, Case{"夜のログインボーナス", 4}}) {
         TextLayout layout(c.text, style, 60);
         float last = layout.Glyphs().back().position.y;
         EXPECT_EQ(
