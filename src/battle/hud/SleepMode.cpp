@@ -12,7 +12,6 @@
 #include "engine/device/Device.h"
 #include "engine/routines/Waits.h"
 #include "engine/templates/Fields.h"
-#include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "ui/Parts.h"
@@ -92,9 +91,7 @@ engine::Task<> SleepMode::CountSeconds() {
 }
 void SleepMode::RefreshStage() {
     const Data::StageInfo* stage = Data::StagesData::Instance()->CurrStageInfo;
-    if (stage)
-        Write(textStage, KZLocalization::ConstFormat(
-                             "STAGE_N", engine::Format("{0}-{1}", stage->episodeId, stage->episodStageId)));
+    if (stage) Write(textStage, stage->Name());
 }
 void SleepMode::RefreshBattery(float level) {
     float shown = level < 0 ? 1 : level;

@@ -29,9 +29,7 @@ constexpr int LastSeconds = 5;  // each of them ticks
 
 std::string NameOf(const Data::StageInfo& stage) {
     switch (stage.stageType) {
-        case EStageType::Main:
-            return KZLocalization::ConstFormat(
-                "STAGE_N", engine::Format("{0}-{1}", stage.episodeId, stage.episodStageId));
+        case EStageType::Main: return stage.Name();
         case EStageType::Tower: return KZLocalization::ConstFormat("TOWER_Title", stage.stageIdx);
         case EStageType::WitchStepupDungeon: return KZLocalization::GetConstString("WitchStepup_Title");
         default: return KZLocalization::GetConstString(engine::EnumName(stage.stageType) + "_Title");

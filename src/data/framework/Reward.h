@@ -1,6 +1,7 @@
 #pragma once
 
 #include <any>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -50,7 +51,7 @@ struct RewardInfo {
 
 // What time away has brought, for the popup that shows it.
 struct OfflineRewardInfo {
-    int Stage = 0, Epi = 0;
+    std::string Stage;  // which pays
     std::vector<Reward> RewardArray;
 };
 

@@ -48,8 +48,7 @@ std::vector<Reward> Earned(const StageInfo& stage, engine::TimeSpan away) {
 void UserData::RewardOfflineProceed(const StageInfo& stage, engine::TimeSpan elapsedTime) {
     engine::TimeSpan away = std::min(elapsedTime, MostRewarded);
     ItemsData& items = *ItemsData::Instance();
-    OfflineRewardInfo info{stage.episodStageId, stage.episodeId,
-                           items.AcquireBoxItem(Earned(stage, away), true)};
+    OfflineRewardInfo info{stage.Name(), items.AcquireBoxItem(Earned(stage, away), true)};
     items.AcquireReward(info.RewardArray, eItemLogResult::I_OFFLINE_REWARD, true, Caps::Apply);
     Outer().OpenUIOfflineReward(away, info);
 }

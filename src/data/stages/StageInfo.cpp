@@ -5,6 +5,7 @@
 
 #include "data/framework/CsvReader.h"
 #include "data/stages/StagesData.h"
+#include "engine/data/Format.h"
 #include "foundation/Const.h"
 #include "foundation/ContainerExtension.h"
 #include "foundation/KZLocalization.h"
@@ -81,6 +82,10 @@ StageInfo::StageInfo(const Row& row)
       ClearRewardArray(Rewards(row, "clear_reward", 0, Const::STAGE_CLEAR_REWARD_ITEM_KIND - 1)),
       OfflineRewardArray(Rewards(row, "off_reward", 0, 3)) {
     row.Need({"limit_time"});
+}
+
+std::string StageInfo::Name() const {
+    return KZLocalization::ConstFormat("STAGE_N", engine::Format("{0}-{1}", episodeId, episodStageId));
 }
 
 TowerStageInfo::TowerStageInfo(const Row& row) {

@@ -33,6 +33,7 @@ struct StageInfo {
     explicit StageInfo(const Row& row);
     virtual ~StageInfo() = default;
     virtual float LIMIT_TIME() const { return limitTime; }
+    std::string Name() const;  // of a main stage, as every screen tells it: "Stage 4-20"
 };
 
 struct TowerStageInfo : StageInfo {

@@ -8,7 +8,6 @@
 #include "data/goals/BehaviourTracker.h"
 #include "data/profile/UserData.h"
 #include "foundation/Const.h"
-#include "foundation/KZLocalization.h"
 #include "foundation/KZUtils.h"
 #include "foundation/OuterServices.h"
 #include "items/inventory/ItemsData.h"
@@ -159,9 +158,7 @@ const StageInfo* StagesData::GetMainStageInfo(int stage) const {
 
 std::string StagesData::GetMainStageChapterEpiName(int index) const {
     const StageInfo* stage = index > 0 ? GetMainStageInfo(index + 1) : nullptr;
-    if (!stage) return "";
-    return KZLocalization::ConstFormat("EPISODE_N", stage->episodeId) + " " +
-           KZLocalization::ConstFormat("STAGE_N", stage->episodStageId);
+    return stage ? stage->Name() : "";
 }
 
 bool StagesData::CheckEpisode(int key) const {

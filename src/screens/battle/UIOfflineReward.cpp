@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "engine/motion/Tween.h"
-#include "foundation/KZLocalization.h"
 #include "foundation/OtherExtension.h"
 #include "ui/Parts.h"
 #include "ui/UIManager.h"
@@ -21,8 +20,7 @@ void UIOfflineReward::Describe(engine::Fields& f) {
 void UIOfflineReward::SetInfo(engine::TimeSpan elapsedTime, const Data::OfflineRewardInfo& rewardInfo) {
     mRewards = rewardInfo.RewardArray;
     Write(TextTime, OtherExtension::ToLocalString(elapsedTime));
-    Write(TextStage, KZLocalization::ConstFormat("EPISODE_N", rewardInfo.Epi) + "  " +
-                         KZLocalization::ConstFormat("STAGE_N", rewardInfo.Stage));
+    Write(TextStage, rewardInfo.Stage);
     constexpr float Rise = 40;                                                     // reference pixels
     constexpr float First = 0.4f, Between = 0.1f, Coming = 0.2f, Counting = 0.6f;  // seconds
     auto arrive = [delay = First](UIItemCommon& cell, const Data::Reward& reward) mutable {

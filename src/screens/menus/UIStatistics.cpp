@@ -89,9 +89,7 @@ void kzUIStatistics_UserInfo::RefreshPortrait() {
 }
 void kzUIStatistics_UserInfo::RefreshStageInfo() {
     const StageInfo* stage = StagesData::Instance()->GetMainStageInfo(UserData::Instance()->HighestStage());
-    Write(TMPMaxStage, stage ? KZLocalization::ConstFormat("EPISODE_N", stage->episodeId) + " " +
-                                   KZLocalization::ConstFormat("STAGE_N", stage->episodStageId)
-                             : "-");
+    Write(TMPMaxStage, stage ? stage->Name() : "-");
 }
 void kzUIStatistics_UserInfo::OnCilckChangeNickName() {
     if (!bChangeNickName) {

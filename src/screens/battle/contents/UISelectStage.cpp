@@ -54,8 +54,7 @@ void kzUISelectStage_Info::Describe(engine::Fields& f) {
     f("textStage", textStage)("RefBoss", RefBoss);
 }
 void kzUISelectStage_Info::SetData(const StageInfo& info) {
-    Write(textStage, KZLocalization::ConstFormat("STAGE_N", std::to_string(info.episodeId) + "-" +
-                                                                std::to_string(info.episodStageId)));
+    Write(textStage, info.Name());
     std::vector<int> monsters;
     if (const StageGroupInfo* group = Stages().GetStageGroupInfo(info.group_id)) monsters = group->monsterIds;
     monsters.push_back(info.boss);

@@ -5,7 +5,6 @@
 #include "battle/hud/OutlookLine.h"
 #include "data/profile/UserData.h"
 #include "data/stages/StagesData.h"
-#include "engine/data/Format.h"
 #include "engine/templates/Fields.h"
 #include "engine/ui/RecyclingList.h"
 #include "foundation/KZLocalization.h"
@@ -132,9 +131,7 @@ void kzUIDungeonStepInfo::OnClickPreset() {
 class kzUIDungeonStepInfo_MainStage final : public kzUIDungeonStepInfo {
 protected:
     Step StepOf(const StageInfo& info) const override {
-        std::string number = engine::Format("{0}-{1}", info.episodeId, info.episodStageId);
-        return {KZLocalization::ConstFormat("STAGE_N", number), info.stageIdx, info.boss,
-                UserData::Instance()->HighestStage()};
+        return {info.Name(), info.stageIdx, info.boss, UserData::Instance()->HighestStage()};
     }
     Preset UsedPreset() const override {
         return {StagesData::Instance()->mStage->selectDeckType, nullptr, {}};

@@ -6,7 +6,6 @@
 #include "data/profile/UserData.h"
 #include "data/stages/StagesData.h"
 #include "engine/ui/RecyclingList.h"
-#include "foundation/KZLocalization.h"
 #include "online/gameserver/VirtualServerManager.h"
 #include "online/services/RankingSystemManager.h"
 #include "stats/pets/PetsData.h"
@@ -26,9 +25,7 @@ namespace {
 
 std::string StageText(double stage) {
     const StageInfo* info = StagesData::Instance()->GetMainStageInfo(static_cast<int>(stage));
-    return info ? "EP." + std::to_string(info->episodeId) + " " +
-                      KZLocalization::ConstFormat("STAGE_N", info->episodStageId)
-                : "";
+    return info ? info->Name() : "";
 }
 const std::optional<PKResRankingRankerList>& StageRanking() {
     return RankingSystemManager::Instance()->StageRankingData;
