@@ -92,7 +92,7 @@ void CollectionItem::Initialize(const Data::CollectionInfo* info) {
     if (!condition) return;
 
     Write(TextName, info->Name());
-    Write(TextLevel, engine::Format("{0} / {1}.Lv", level, info->LevelCount()));
+    Write(TextLevel, engine::Format("Lv.{0} / {1}", level, info->LevelCount()));
     const Data::GlobalBuffInfo* buff = Data::SkillsData::Instance()->FindGlobalBuffInfo(info->buff_id);
     if (buff && RefBuff) RefBuff->SetData(*buff, level, !isMax);
     bool availableLevelup = !isMax;

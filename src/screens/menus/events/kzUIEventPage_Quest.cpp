@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "foundation/KZLocalization.h"
+#include "engine/data/Format.h"
 #include "progress/events/EventCare.h"
 #include "screens/menus/events/EventCells.h"
 #include "ui/Parts.h"
@@ -20,35 +20,20 @@ void kzUIEventPage_Quest::Describe(engine::Fields& f) {
     f.Operation("OnClickReward", &kzUIEventPage_Quest::OnClickReward);
 }
 
-namespace {
-
-// What has been done, and how much of it the next reward takes.
-std::string SoFar(const kzIngameEvent_Quest& event) {
-    std::string done = event.questInfo->GetDesc(event.questValue);
-    const auto& rewards = event.questRewardList();
-    auto next = std::ranges::find_if(rewards, [&](const auto& r) { return r.goal > event.questValue; });
-    return next == rewards.end() ? KZLocalization::Format("Event/SoFar", done)
-                                 : KZLocalization::Format("Event/SoFarAndNext", done, next->goal);
-}
-
-}  // namespace
-
-void kzUIEventPage_Quest::OnShow() {
-    const auto* event = As<kzIngameEvent_Quest>();
-    if (!event) return;
-    if (sliderQuest) {
-        sliderQuest->Max = 1;
-        for (const kzEventQuestRewardInfo& reward : event->questRewardList())
-            sliderQuest->Max = std::max<double>(sliderQuest->Max, reward.goal);
-    }
-    if (event->questInfo) Write(tmpQuest, SoFar(*event));
-    Refresh();
-}
+void kzUIEventPage_Quest::OnShow() { Refresh(); }
 
 void kzUIEventPage_Quest::Refresh() {
     const auto* event = As<kzIngameEvent_Quest>();
     if (!event) return;
-    if (sliderQuest) sliderQuest->SetValueSilently(event->questValue);
+    int last = 1;  // of the goals
+    for (const kzEventQuestRewardInfo& reward : event->questRewardList()) last = std::max(last, reward.goal);
+    int done = std::min(event->questValue, last);
+    if (event->questInfo)
+        Write(tmpQuest, engine::Format("{0}  {1} / {2}", event->questInfo->GetDesc(last), done, last));
+    if (sliderQuest) {
+        sliderQuest->Max = last;
+        sliderQuest->SetValueSilently(done);
+    }
     RefreshNoti();
     const auto& rewards = event->questRewardList();
     ShowClaim(btnReward, std::ranges::any_of(
