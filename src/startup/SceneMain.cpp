@@ -77,7 +77,7 @@ engine::Task<> SceneMain::Road() {
     ScreenFader::HideLoading();
 
     engine::Task<bool> ready = Repeat([&cloud] {
-        ScreenFader::SetLoading("Checking Database");
+        ScreenFader::ShowLoading();
         return cloud.Initialize();
     });
     co_await ready;
@@ -89,7 +89,7 @@ engine::Task<> SceneMain::Road() {
     co_await SignIn();
 
     engine::Task<bool> shard = Repeat([&cloud] {
-        ScreenFader::SetLoading("InitializeServer");
+        ScreenFader::ShowLoading();
         return cloud.GetLoginInfoAndGateWay();
     });
     bool open = co_await shard;
@@ -120,7 +120,7 @@ engine::Task<bool> SceneMain::Repeat(Step step) {
 }
 
 engine::Task<CloudStep> SceneMain::UpdateCatalogs() {
-    ScreenFader::SetLoading("Checking ServerData");
+    ScreenFader::ShowLoading();
     auto& catalogue = engine::Get<engine::Catalogue>();
     int64_t total = 0;
     for (const char* label : Labels) total += catalogue.MissingSize(label);
@@ -175,13 +175,13 @@ engine::Task<> SceneMain::AgreeToPolicies() {
 
 engine::Task<> SceneMain::SignIn() {
     KazvenFirebase& cloud = *KazvenFirebase::Instance();
-    ScreenFader::SetLoading("Check Login");
+    ScreenFader::ShowLoading();
     loginType_ = cloud.CheckLoginType();
     ScreenFader::HideLoading();
     if (loginType_ != ELoginType::None) co_return;
     OpenLogin(&SceneMain::SelectLoginType);
     co_await engine::Until([this] { return loginType_ != ELoginType::None; });
-    ScreenFader::SetLoading("Login");
+    ScreenFader::ShowLoading();
     cloud.LoginAgainCB = [this] { ShowLogin(); };
     cloud.LogIn(loginType_);
     co_await engine::Until([&cloud] { return cloud.loginComplete; });
@@ -210,7 +210,7 @@ void SceneMain::SelectAndLogin(ELoginType type) {
 
 // Managers add what is loaded to what they hold: each further try gets new ones.
 engine::Task<CloudStep> SceneMain::LoadGame() {
-    ScreenFader::SetLoading("Load Game Data");
+    ScreenFader::ShowLoading(0, 0.6f);
     // The device that has played until now stops while the tables load: what it stores later would be lost.
     KazvenFirebase& cloud = *KazvenFirebase::Instance();
     bool isHeld = co_await cloud.SaveDeviceInfo();

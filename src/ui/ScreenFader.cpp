@@ -107,9 +107,17 @@ void ScreenFader::SetLoading(const std::string& text, bool resetSlider) {
     }
     if (fader->SkeletonLoadingPatchFX) fader->SkeletonLoadingPatchFX->SetActive(shows);
 }
+void ScreenFader::ShowLoading(float from, float to) {
+    if (ScreenFader* fader = Existing()) {
+        fader->loadingFrom_ = from;
+        fader->loadingTo_ = to;
+    }
+    SetLoading(KZLocalization::Get("Start/Loading"));
+}
 void ScreenFader::SetLoadingSlider(float share) {
     ScreenFader* fader = Existing();
     if (!fader || !fader->sliderPatch) return;
+    share = std::lerp(fader->loadingFrom_, fader->loadingTo_, share);
     fader->sliderPatch->SetValueSilently(share);
     if (fader->TMPPercent) fader->TMPPercent->SetText(engine::Format("{0:P0}", share));
     // The light stands where the bar ends.

@@ -47,6 +47,8 @@ public:
     static engine::Task<> StartTransitionTitle(std::function<void()> endCallback);
     static void SetLoading(const std::string& text, bool resetSlider = true);
     static void HideLoading() { SetLoading("", false); }
+    // Tells that the game loads. What comes now fills the slider between these shares.
+    static void ShowLoading(float from = 0, float to = 1);
     static void SetLoadingSlider(float share);
     // Everything is ready: the player's tap starts the game.
     static void EndTransitionTitle();
@@ -61,6 +63,7 @@ private:
     }
 
     engine::Callback<void()> TransitionCB;
+    float loadingFrom_ = 0, loadingTo_ = 1;
     bool m_IsFading = false;
 };
 

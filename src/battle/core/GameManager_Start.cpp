@@ -24,10 +24,10 @@ void GameManager::InitGame() { StartRoutine(Initialize()); }
 
 engine::Task<> GameManager::Initialize() {
     Data::StagesData::Instance()->SetMainStageInfo();
-    ScreenFader::SetLoading("Loading MonsterData");
+    ScreenFader::ShowLoading(0.6f, 0.95f);
     if (RefMonsterProducer) co_await RefMonsterProducer->PoolingMonster();
     ScreenFader::SetLoadingSlider(1);
-    ScreenFader::SetLoading("Loading Effect");
+    ScreenFader::ShowLoading(0.95f);
     if (RefVFXController) co_await RefVFXController->LoadCommonVFXList();
     ScreenFader::SetLoadingSlider(1);
     ScreenFader::SetLoading("");

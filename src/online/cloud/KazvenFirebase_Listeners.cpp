@@ -9,7 +9,6 @@
 #include "online/cloud/EndOfGame.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/services/ChatMessageManager.h"
-#include "ui/ScreenFader.h"
 
 namespace Kazven {
 
@@ -70,7 +69,6 @@ void KazvenFirebase::SyncPostListener() {
                 _PostForceRefresh();
             } catch (const std::exception& failure) {
                 engine::Log::Error("Cloud", std::string("post Error: ") + failure.what());
-                ScreenFader::SetLoading("Loading post Error");
             }
         }));
 }

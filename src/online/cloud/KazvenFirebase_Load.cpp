@@ -4,7 +4,6 @@
 #include "engine/core/Log.h"
 #include "foundation/KZUtils.h"
 #include "online/cloud/KazvenFirebase.h"
-#include "ui/ScreenFader.h"
 
 namespace Kazven {
 
@@ -29,15 +28,12 @@ engine::Task<CloudStep> KazvenFirebase::LoadData() {
     owner_ = {Root.database, Fuid(), ""};
     CloudDatabase::Current().DiscardUpdates(_root_Login.database);
 
-    ScreenFader::SetLoading("Loading Account");
     CloudStep account = co_await LoadAccount();
     if (!account.done) co_return account;
-    ScreenFader::SetLoading("Loading UserData");
     CloudStep first = co_await LoadRecords(&IFreshData::dataType_Normal);
     if (!first.done) co_return first;
     CloudStep after = co_await LoadRecords(&IFreshData::dataType_AfterLoad);
     if (!after.done) co_return after;
-    ScreenFader::SetLoading("Loading SystemData");
     CloudStep events = co_await LoadEventData();
     if (!events.done) co_return events;
     EventCheck();

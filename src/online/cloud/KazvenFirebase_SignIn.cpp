@@ -15,7 +15,6 @@
 #include "online/cloud/CloudSettings.h"
 #include "online/cloud/KazvenFirebase.h"
 #include "online/gameserver/VirtualServerManager.h"
-#include "ui/ScreenFader.h"
 
 namespace Kazven {
 
@@ -215,14 +214,12 @@ engine::Task<CloudStep> KazvenFirebase::GetLoginInfoAndGateWay() {
     _gatewayInfo.emplace().Parse(gateway.value);
     _root_community = {_gatewayInfo->communityDB, {}};
 
-    ScreenFader::SetLoading("InitializeServerTime");
     ServerClock& clock = engine::Get<ServerClock>();
     clock.InitData(_gatewayInfo->timeServer);
     double until = engine::Time::RealSinceStart() + LongestSignIn;
     while (!clock.INIT_TIME && engine::Time::RealSinceStart() < until) co_await engine::NextFrame();
     if (!clock.INIT_TIME)
         co_return CloudStep::Failed(KZLocalization::GetConstString("Server_No_Reaction_Retry"));
-    ScreenFader::SetLoading("");
 
     if (!_loginInfo) {
         CloudStep made = co_await MakeLoginRecord();
