@@ -83,7 +83,10 @@ void CharacterSkillPlate::Update() {
 // --- casting by themselves
 
 void CharacterSkillPlate::ShowAuto(bool isOn) {
-    SkeletonCustomExtension::SetAnimationChecked(RefAutoSkillBtn.get(), isOn ? "Auto_On" : "Auto_Off", true);
+    const char* look = isOn                                                      ? "Auto_On"
+                       : ContentsLock::CheckConditionOnly(EContents::Auto_Skill) ? "Auto_Off"
+                                                                                 : "Auto_Locked";
+    SkeletonCustomExtension::SetAnimationChecked(RefAutoSkillBtn.get(), look, true);
 }
 void CharacterSkillPlate::OnClickAutoSkill() {
     if (!ContentsLock::CheckCondition(EContents::Auto_Skill, true))
