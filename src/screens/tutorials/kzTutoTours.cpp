@@ -194,14 +194,13 @@ public:
     }
 
 private:
+    // The best who doesn't fight yet.
     void SelectPet(const UI::kzUIPetList_Deck& list) {
+        const auto& pets = list.petList();
         const auto& team = Data::DeckData::Instance()->CurrDeck();
-        for (const auto& [id, pet] : Data::PetsData::Instance()->PetObjectDic) {
-            if (team->ContainsKey(pet->Uid)) continue;
-            auto place = std::ranges::find(list.petList(), pet);
-            return MoveToRow(*list.RefListView, static_cast<int>(place - list.petList().begin()));
-        }
-        Jump(2);  // everybody fights already: nobody is to be picked
+        auto idle = std::ranges::find_if(pets, [&](const auto& pet) { return !team->ContainsKey(pet->Uid); });
+        if (idle == pets.end()) return Jump(2);  // nobody is to be picked
+        MoveToRow(*list.RefListView, static_cast<int>(idle - pets.begin()));
     }
 };
 ENGINE_COMPONENT(kzTuto_PetDeck);
