@@ -107,18 +107,20 @@ void kzUIEventPage_SevenDayQuest::OnShow() {
         rect.SetAnchors({share, rect.AnchorMin().y}, {share, rect.AnchorMax().y});
         rect.SetAnchoredPosition({0, 0});
     }
-    std::string day = std::to_string(GetRewardDay());
-    if (RefDayTab) RefDayTab->InitialSelect(day);
-    OnClickDayTab(day);
+    ShowDay(GetRewardDay(1));
+}
+void kzUIEventPage_SevenDayQuest::ShowDay(int day) {
+    if (RefDayTab) RefDayTab->InitialSelect(std::to_string(day));
+    OnClickDayTab(std::to_string(day));
 }
 
-int kzUIEventPage_SevenDayQuest::GetRewardDay() const {
+int kzUIEventPage_SevenDayQuest::GetRewardDay(int otherwise) const {
     for (const auto& [day, quests] :
          Data::TotalEventsData::Instance()->GetEventQuest_SevenDayQuestDicByDay(*_info))
         if (day <= As<Event>()->loginDay &&
             std::ranges::any_of(quests, [](const auto& quest) { return quest->HaveReward(); }))
             return day;
-    return 1;
+    return otherwise;
 }
 
 void kzUIEventPage_SevenDayQuest::OnClickDayTab(const std::string& value) {
@@ -182,7 +184,10 @@ void kzUIEventPage_SevenDayQuest::Receive(EventQuest_SevenDayQuest& quest) {
 }
 
 void kzUIEventPage_SevenDayQuest::OnClickReceiveAllQuest() {
-    if (const auto* event = As<Event>()) ShowGain(EventCare::ClaimQuests(*event, _curEventQuestList));
+    const auto* event = As<Event>();
+    if (!event) return;
+    ShowGain(EventCare::ClaimQuests(*event, _curEventQuestList));
+    if (int day = GetRewardDay(day_); day != day_) ShowDay(day);
 }
 void kzUIEventPage_SevenDayQuest::OnClickReceiveClearReward() {
     if (auto* event = As<Event>()) ShowGain(EventCare::ClaimGoals(*event));

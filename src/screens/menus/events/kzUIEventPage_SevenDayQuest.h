@@ -64,7 +64,8 @@ public:
 private:
     using Event = Data::kzIngameEvent_SevenDayQuest;
     const std::vector<Data::kzEventSevenDayQuestRewardInfo>& Goals() const;
-    int GetRewardDay() const;  // the first one with something to take
+    void ShowDay(int day);
+    int GetRewardDay(int otherwise) const;  // the first one with something to take
     void ShowGoals();
     void Receive(Data::EventQuest_SevenDayQuest& quest);
 
