@@ -68,6 +68,12 @@ TEST_F(PetManagement, PromotionIsOfferedToThoseWhoHaveAllItTakes) {
         EXPECT_EQ(badge.IsActive(), copies > 0);
         EXPECT_EQ(button.Picture == engine::Sprite::Find("AtlasKit/button-cost"), copies > 0);
     }
+    pet.SetStack(100);
+    Have(ItemsData::ITEM_ID_ARCANE_STONE, 0);
+    screen.GetComponentInChildren<kzUIPetInfoGroup>()->Refresh();
+    Have(ItemsData::ITEM_ID_ARCANE_STONE, 1e6);  // a boss below has paid
+    player.Run(0.1);
+    EXPECT_EQ(button.Picture, engine::Sprite::Find("AtlasKit/button-cost"));
 }
 
 TEST_F(PetManagement, EverythingMayCloseOverAPromotion) {

@@ -176,7 +176,7 @@ void kzUIPetInfo_EliteUp::Refresh() {
     if (!BtnEliteUp) return;
     if (!isNext) return BtnEliteUp->SetMax(KZLocalization::GetConstString("MAX_ELITE"));
     BtnEliteUp->SetCost(ItemsData::ITEM_ID_ARCANE_STONE, now->needArcane, false);
-    if (!_pet->AvaliableEliteUp(false)) BtnEliteUp->SetShortage();  // copies may be missing, too
+    if (_pet->Stack() < now->needCount) BtnEliteUp->SetShortage();  // no stones help there
 }
 
 void kzUIPetInfo_EliteUp::OnClickEliteUp() {
