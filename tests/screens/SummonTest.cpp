@@ -175,8 +175,12 @@ TEST_F(SummonScreens, LegendsIntroduceThemselvesOnce) {
     player.Tap("UISummonResultPet/ObjSkip");
     player.Run(0.7);
     EXPECT_TRUE(IsActive("UISummonResultPet", "ObjNewPet"));
-    player.Tap("UISummonResultPet/ObjNewPet/Next");
-    player.Run(1);
+    Have(ItemsData::ITEM_ID_SUMMON_TICKET, 10);
+    engine::Vec2 next = engine::Finger::SpotOf("UISummonResultPet/ObjNewPet/Next").position;
+    for (double rest : {0.25, 1.0}) {
+        player.Drag(next, next, 0.05);
+        player.Run(rest);
+    }
     EXPECT_FALSE(IsActive("UISummonResultPet", "ObjNewPet"));
     EXPECT_EQ(CountActive("UISummonResultPet", "ObjPetList_Ten"), 6);
     int newcomers = 0;
@@ -185,7 +189,7 @@ TEST_F(SummonScreens, LegendsIntroduceThemselvesOnce) {
     EXPECT_EQ(newcomers, 2);
 
     // Again from here, to the end of the animation.
-    Have(ItemsData::ITEM_ID_SUMMON_TICKET, 10);
+    EXPECT_EQ(Count(ItemsData::ITEM_ID_SUMMON_TICKET), 10) << "a double click pays for nothing";
     player.Tap("UISummonResultPet/ObjInfoGroup/Again");
     player.Run(0.2);
     EXPECT_EQ(Count(ItemsData::ITEM_ID_SUMMON_TICKET), 0);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Time.h"
 #include "engine/motion/Animator.h"
 #include "engine/routines/Waits.h"
 #include "engine/skeleton/SkeletonGraphic.h"
@@ -32,6 +33,7 @@ namespace {
 constexpr const char* ANI_KEY_COMMON_SUMMON = "summon_r";
 constexpr const char* ANI_KEY_RARE_SUMMON = "summon_sr";  // a legend is among them
 constexpr double BetweenCards = 0.07;                     // seconds
+constexpr double BeforeAgain = 0.7;  // seconds, so that a double click on "Next" pays for nothing
 
 const char* SoundOf(ERank rank) {
     if (rank == ERank::L) return "Sfx/card_legend";
@@ -175,6 +177,8 @@ engine::Task<> UISummonResultPet::ShowPetList() {
         SummonFixSlider->SetValueSilently(Const::SUMMON_FIX_COUNT - PullsToLegend(type_));
     }
     ShowCost(RefBtnAgain, type_, AgainCount());
+    Show(RefBtnAgain, false);
+    const double begin = engine::Time::SinceStart();
     const Cards& cards = ItsCards();
     for (size_t i = 0; i < cards.size(); ++i) Show(cards[i], i < mGachaPetList.size());
     for (size_t i = 0; i < cards.size() && i < mGachaPetList.size(); ++i) {
@@ -183,6 +187,8 @@ engine::Task<> UISummonResultPet::ShowPetList() {
         if (cards[i]) cards[i]->SetItem(mGachaPetList[i], isNew);
         co_await engine::Seconds(BetweenCards);
     }
+    co_await engine::Seconds(std::max(begin + BeforeAgain - engine::Time::SinceStart(), 0.0));
+    Show(RefBtnAgain, true);
 }
 
 void UISummonResultPet::OnClickSummon() {
