@@ -186,7 +186,9 @@ void kzUIEventPage_SevenDayQuest::Receive(EventQuest_SevenDayQuest& quest) {
 void kzUIEventPage_SevenDayQuest::OnClickReceiveAllQuest() {
     const auto* event = As<Event>();
     if (!event) return;
-    ShowGain(EventCare::ClaimQuests(*event, _curEventQuestList));
+    std::vector<Data::Reward> gain = EventCare::ClaimQuests(*event, _curEventQuestList);
+    if (gain.empty()) return;  // a toast tells why, of the day that shows
+    ShowGain(gain);
     if (int day = GetRewardDay(day_); day != day_) ShowDay(day);
 }
 void kzUIEventPage_SevenDayQuest::OnClickReceiveClearReward() {
