@@ -153,16 +153,20 @@ TEST_F(BattleScreen, AQuestWhosePlaceIsClosedKeepsItsPage) {
 
 TEST_F(BattleScreen, TheBannerOfASkillCoversNobody) {
     auto pet = std::make_shared<Data::Pet>(Data::PetsData::Instance()->PetInfoDic.At(110208));
-    auto& witch = *Battle().RefCharacterProducer->CurrentWitch;
-    for (float height : {6.0f, 4.0f, 0.0f, -3.0f, -10.0f}) {
-        witch.GetTransform().SetPosition({-14, height, 0});
+    auto distance = [&](float height) {  // of the banner from whoever stands there
         Battle().RefUIGame->ShowSkill(pet);
         game.Run(0.6);
         engine::Rect banner = engine::Finger::Find("UIGame/CutIn/Strip")->GetRect()->WorldRect();
-        float middle = IngameUtil::sMainCamera->WorldToScreen({-14, height}).y;
-        EXPECT_GT(std::abs(banner.Center().y - middle), 180) << height;
         game.Run(1);
+        return std::abs(banner.Center().y - IngameUtil::sMainCamera->WorldToScreen({-14, height}).y);
+    };
+    const auto& party = Battle().RefCharacterProducer->CharacterBhList;
+    for (float height : {6.0f, 4.0f, -3.0f, -10.0f, 0.0f}) {
+        party.front()->GetTransform().SetPosition({-14, height, 0});
+        EXPECT_GT(distance(height), 180) << height;
     }
+    party.back()->GetTransform().SetPosition({-14, -5, 0});
+    EXPECT_GT(distance(-5), 130) << "a pet below the witch";
 }
 
 // Whoever is hit at the edge of the field, or before he comes onto it.

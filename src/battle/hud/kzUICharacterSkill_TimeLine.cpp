@@ -1,6 +1,7 @@
 #include "battle/hud/kzUICharacterSkill_TimeLine.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "battle/core/GameManager.h"
 #include "battle/units/CharacterProducer.h"
@@ -59,15 +60,19 @@ void kzUICharacterSkill_TimeLine::MakeWay() {
     Ingame::CharacterProducer* party = GameManager::Instance()->RefCharacterProducer.get();
     engine::Camera* camera = IngameUtil::sMainCamera.get();
     if (!party || !camera) return;
+    float most = 0;
     for (const auto& place : Places) {
         engine::Rect area = place->GetRect()->WorldRect();
-        auto isInside = [&](const auto& unit) {
-            return area.Contains(camera->WorldToScreen(unit->GetTransform().Position().XY()));
-        };
-        if (std::ranges::any_of(party->CharacterBhList, isInside)) continue;
+        float room = 1;  // share of the area's half height
+        for (const auto& unit : party->CharacterBhList) {
+            engine::Vec2 middle = camera->WorldToScreen(unit->GetTransform().Position().XY());
+            if (area.Contains(middle))
+                room = std::min(room, std::abs(middle.y - area.Center().y) / area.size.y * 2);
+        }
+        if (room <= most) continue;
+        most = room;
         engine::Vec3 position = GetTransform().Position();
         GetTransform().SetPosition({position.x, area.Center().y, position.z});
-        return;
     }
 }
 void kzUICharacterSkill_TimeLine::EndAnim() {

@@ -30,7 +30,8 @@ public:
     engine::Ref<engine::Image> imgPet, imgBack;
     engine::Ref<engine::Text> textPet, textSkill;
     std::vector<engine::Ref<engine::ParticleSystem>> particles;  // by attribute
-    // It comes at the height of the first of these areas in which no fighter has his middle.
+    // It comes at the height of the first of these areas in which no fighter has his middle, or else of the one
+    // with the most room around its own.
     std::vector<engine::Ref<engine::SceneObject>> Places;
 
     void SetData(std::shared_ptr<Data::Pet> pet);
