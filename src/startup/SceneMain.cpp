@@ -93,8 +93,8 @@ engine::Task<> SceneMain::Road() {
         return cloud.GetLoginInfoAndGateWay();
     });
     bool open = co_await shard;
-    if (!open) co_return;
     ScreenFader::HideLoading();
+    if (!open) co_return;
     co_await engine::NextFrame();
     SettingData::Set(PrefsKey::ALREADY_INSTALLED, 1);
 

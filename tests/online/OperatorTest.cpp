@@ -86,5 +86,6 @@ TEST(Operator, StopsWhomItMeans) {
         std::string expected = *c.popup ? c.popup : "TouchStart";
         game.WaitFor(expected);
         EXPECT_EQ(game.Shows("TouchStart"), !*c.popup) << switches;
+        EXPECT_FALSE(game.Shows("ScreenFader/Title/Progress")) << "nothing loads any more";
     }
 }
