@@ -194,11 +194,14 @@ public:
     }
 
 private:
-    // The best who doesn't fight yet.
+    // The best who doesn't fight yet. Whisk, who speaks, asks for himself only if there is nobody else.
     void SelectPet(const UI::kzUIPetList_Deck& list) {
         const auto& pets = list.petList();
         const auto& team = Data::DeckData::Instance()->CurrDeck();
-        auto idle = std::ranges::find_if(pets, [&](const auto& pet) { return !team->ContainsKey(pet->Uid); });
+        auto isIdle = [&](const auto& pet) { return !team->ContainsKey(pet->Uid); };
+        auto idle = std::ranges::find_if(
+            pets, [&](const auto& pet) { return isIdle(pet) && pet->Id != Data::PetsData::StartDragon_1; });
+        if (idle == pets.end()) idle = std::ranges::find_if(pets, isIdle);
         if (idle == pets.end()) return Jump(2);  // nobody is to be picked
         MoveToRow(*list.RefListView, static_cast<int>(idle - pets.begin()));
     }
