@@ -39,7 +39,7 @@ ENGINE_COMPONENT(TutorialManager);
 namespace {
 
 constexpr int FirstStepWithRedDots = 51;
-constexpr double TimeToWatch = 25;  // seconds of the fight between two tours; with bosses, about a minute
+constexpr double TimeToWatch = 25;  // seconds of the fight between two tours; with bosses, up to a minute
 
 // A copy of a template of the scene, below a layer.
 template <class T>
