@@ -13,6 +13,7 @@
 #include "combatants/damage/kzDamageInfo.h"
 #include "combatants/skills/IActiveSkill.h"
 #include "combatants/units/WitchBehaviour.h"
+#include "data/goals/MiscellaneousData.h"
 #include "data/profile/UserData.h"
 #include "data/stages/StagesData.h"
 #include "engine/draw/Camera.h"
@@ -104,6 +105,14 @@ TEST_F(BattleScreen, EveryBossIsAnnouncedAndSeen) {
         for (int tenths = 0; tenths < 100 && !warning.IsDone(); ++tenths) game.Run(0.1);
         EXPECT_TRUE(warning.IsDone()) << time;
         EXPECT_FALSE(game.Shows("UIGame/Warning")) << time;
+    }
+}
+
+TEST_F(BattleScreen, TheOperatorsMessageShowsWhileItIsSwitchedOn) {
+    for (auto [isOn, text] : {std::pair(true, "Tea"), {false, "Tea"}, {true, "Tea"}, {true, ""}}) {
+        Data::MiscellaneousData::Instance()->InGameMessage = {isOn, text};
+        game.Run(1.2);
+        EXPECT_EQ(game.Shows("UIGame/Message/Plate"), isOn && *text);
     }
 }
 

@@ -27,7 +27,7 @@ void UIIngameMessage::Describe(engine::Fields& f) {
 }
 void UIIngameMessage::CheckShowAndHide() {
     const auto& message = Data::MiscellaneousData::Instance()->InGameMessage;
-    message.IsShow ? OnShow(message.Message) : OnHide();
+    message.IsShow && !message.Message.empty() ? OnShow(message.Message) : OnHide();
 }
 void UIIngameMessage::OnShow(const std::string& message) {
     if (AnimMessage) AnimMessage->SetBool("IsShow", true);
