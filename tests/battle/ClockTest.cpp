@@ -25,9 +25,13 @@ TEST(Clock, BeginsDaysWeeksAndMonths) {
         seen.push_back(begun);
     });
     Data::UserData::Instance()->ThisUser->ChangeNickNameCount = 1;
-    battle.SetClock("2026-12-22 12:00:00");  // a Tuesday
+    battle.SetClock("2026-12-21 23:59:50");
+    allowances.CheckUserReset(EUserResetType::Daily);
+    allowances.UseUserReset("day");
     battle.game->InitGame();
-    battle.Run(1);
+    battle.SetClock("2026-12-22 12:00:00");  // a Tuesday, which has begun behind the title
+    battle.Run(2);
+    EXPECT_TRUE(allowances.IsAvailableUse("day"));
 
     struct Moment {
         const char *name, *now;

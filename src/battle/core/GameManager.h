@@ -181,7 +181,7 @@ private:
         engine::DateTime today, week, month,
             minute;  // the present day, and when the next of the others begin
     };
-    engine::Task<> _UpdateVirtualServer();
+    engine::Task<> _UpdateVirtualServer(engine::DateTime loaded);
     void Tick(Calendar& next);
     void BeginDay();
 

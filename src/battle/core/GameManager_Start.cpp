@@ -12,6 +12,7 @@
 #include "engine/input/InputGates.h"
 #include "engine/routines/Waits.h"
 #include "items/inventory/ItemsData.h"
+#include "online/gameserver/VirtualServerManager.h"
 #include "online/services/RankingSystemManager.h"
 #include "progress/events/TotalEventsData.h"
 #include "progress/quests/QuestsData.h"
@@ -23,6 +24,7 @@ namespace Kazven::Ingame {
 void GameManager::InitGame() { StartRoutine(Initialize()); }
 
 engine::Task<> GameManager::Initialize() {
+    engine::DateTime loaded = VirtualServerManager::NOW();
     Data::StagesData::Instance()->SetMainStageInfo();
     ScreenFader::ShowLoading(0.6f, 0.95f);
     if (RefMonsterProducer) co_await RefMonsterProducer->PoolingMonster();
@@ -43,7 +45,7 @@ engine::Task<> GameManager::Initialize() {
     CheckLogin();
     RankingSystemManager::GetStageRankingData({});
     StartGame();
-    StartRoutine(_UpdateVirtualServer());
+    StartRoutine(_UpdateVirtualServer(loaded));
 }
 
 // Nobody plays without a name. The question comes where the first stage will be fought.

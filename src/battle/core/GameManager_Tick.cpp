@@ -27,8 +27,8 @@ using OtherExtension::StartOfNextWeek;
 
 // What the game's clock brings, about once a second of real time: whatever the battle does, and at once for all
 // the time that the player was away.
-engine::Task<> GameManager::_UpdateVirtualServer() {
-    DateTime today = VirtualServerManager::NOW().Date();
+engine::Task<> GameManager::_UpdateVirtualServer(DateTime loaded) {
+    DateTime today = loaded.Date();  // the title may have waited over midnight
     Calendar calendar{today, StartOfNextWeek(today), StartOfNextMonth(today),
                       VirtualServerManager::NOW() + TimeSpan{TimeSpan::TicksPerMinute}};
     for (;;) {
