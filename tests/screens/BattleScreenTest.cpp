@@ -26,6 +26,7 @@
 #include "foundation/IngameUtil.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/OuterServices.h"
+#include "items/equipment/EquipmentsData.h"
 #include "screens/ShortcutManager.h"
 #include "screens/battle/UIGame.h"
 #include "screens/battle/UIStageClearItemList.h"
@@ -34,6 +35,8 @@
 #include "screens/menus/events/kzUIShopLimitProduct.h"
 #include "screens/tutorials/TutorialManager.h"
 #include "stats/pets/PetsData.h"
+#include "stats/witch/Witch.h"
+#include "stats/witch/WitchsData.h"
 #include "support/Game.h"
 #include "support/Holdings.h"
 #include "ui/ScreenFader.h"
@@ -321,6 +324,26 @@ TEST_F(BattleScreen, APageMayCloseTogetherWithTheSummonsThatItOpened) {
     EXPECT_EQ(UIManager::Instance()->Stack.Count(), 2);
     UIManager::CloseAll();
     game.Run(0.5);
+}
+
+TEST_F(BattleScreen, WhatIsSummonedFromASheetCanBeWornThere) {
+    Game::MakeRich();
+    WaitUntil([] { return Battle().CheckStartStage(); });
+    auto tap = [this](const std::string& path) {
+        game.Tap(path);
+        game.Run(0.5);
+    };
+    tap("UIGame/Menu/Witch");
+    for (const char* button :
+         {"RefTab/Staffs", "RefEquipGroup/List/CellEquipment[1]/Frame", "RefEquipGroup/Summon"})
+        tap(std::string("UIWitchManagement/Body/") + button);
+    auto& staffs = *Data::EquipmentsData::Instance();
+    const int second = staffs.GetEquipmentInfoListByType(EEquipmentType::Staff)[1]->id;
+    ASSERT_FALSE(staffs.HaveEquipment(second));
+    staffs.AddEquipment(second, 1, eItemLogResult::UNKNOWN, false);
+    tap("UISummonAll/Top/Back");
+    tap("UIWitchEquipmentInfo/Sheet/RefBtnEquip");
+    EXPECT_EQ(Data::WitchsData::Instance()->CurrentWitch()->Worn(EEquipmentType::Staff)->Id, second);
 }
 
 TEST_F(BattleScreen, AWayToGrowOpensUntilItsPageHasFaded) {

@@ -139,7 +139,10 @@ void UIWitchManagement_EquipGroup::ShowEquipInfo() {
         };
         MakeRoom(true);
     }
-    sheet_->RefreshInfo(*mEquipmentInfoList[mSelectedIdx], Selected());
+    RefreshSheet();
+}
+void UIWitchManagement_EquipGroup::RefreshSheet() {
+    if (sheet_) sheet_->RefreshInfo(*mEquipmentInfoList[mSelectedIdx], Selected());
 }
 void UIWitchManagement_EquipGroup::CloseEquipInfo() {
     if (sheet_) sheet_->Close();
@@ -178,7 +181,7 @@ void UIWitchManagement_EquipGroup::OnClickMergeAll() {
     int stones = 0;
     engine::OrderedMap<int, int> merged = equipments.MergeAll(mTabType, stones);
     ShowMerged(merged, stones);
-    if (sheet_) sheet_->RefreshInfo(*mEquipmentInfoList[mSelectedIdx], Selected());
+    RefreshSheet();
 }
 void UIWitchManagement_EquipGroup::ShowMerged(const engine::OrderedMap<int, int>& merged, int stones) {
     Reward reward = EquipmentsData::Instance()->GiveMergeReward(mTabType, stones);
@@ -193,7 +196,9 @@ void UIWitchManagement_EquipGroup::OnClickGotoEquipSummon() {
     ShortcutManager::GotoContents(
         mTabType == EEquipmentType::Staff ? EContents::SummonStaff : EContents::SummonBook,
         [self = engine::Ref(this)] {
-            if (self && self->mRefParent) self->RefreshAll();  // both pages may close at once
+            if (!self || !self->mRefParent) return;  // both pages may close at once
+            self->RefreshAll();
+            self->RefreshSheet();
         },
         false, true);
 }

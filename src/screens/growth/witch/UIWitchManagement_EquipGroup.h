@@ -72,6 +72,7 @@ private:
     std::shared_ptr<Data::Equipment> Selected() const;  // nothing while the player has none
     void OnClickEquipment(size_t idx);
     void ShowEquipInfo();
+    void RefreshSheet();
     void MakeRoom(bool isSheetOpen);
     void RefreshNoti();
     void RefreshGridView();
