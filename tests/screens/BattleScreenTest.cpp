@@ -23,6 +23,7 @@
 #include "engine/ui/Finger.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "engine/world/Body.h"
 #include "foundation/IngameUtil.h"
 #include "foundation/KZLocalization.h"
 #include "foundation/OuterServices.h"
@@ -135,6 +136,20 @@ TEST_F(BattleScreen, ABarOverAUnitShowsWhoIsHurtOrChanged) {
     witch.CharStatUI->RefreshBuffIcon({});  // a buff has come
     EXPECT_TRUE(bar.IsActive());
     EXPECT_FLOAT_EQ(bar.MainSlider->FillAmount, 1);
+}
+
+TEST_F(BattleScreen, AGiftIsInReachWhereverTheWitchStands) {
+    WaitUntil([] { return Battle().CheckStartStage(); });
+    for (engine::Vec2 place : {engine::Vec2{-21, 5.5f}, {-14, 5.5f}, {-21, 1}, {-8, -4}}) {
+        Battle().RefCharacterProducer->CurrentWitch->RefRigidBody->Place(place);
+        Battle().RefUIGame->SetInGameAdReward(true);
+        game.Run(0.1);
+        game.Tap("UIGame/Gift/Balloon");
+        game.Run(0.5);
+        EXPECT_TRUE(game.Shows("UIIngameAdRewardPopup")) << place.x << ", " << place.y;
+        game.Back();
+        game.Run(0.5);
+    }
 }
 
 TEST_F(BattleScreen, AWayToTheHighestStageShowsBelowIt) {

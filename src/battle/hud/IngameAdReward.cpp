@@ -1,5 +1,7 @@
 #include "battle/hud/IngameAdReward.h"
 
+#include <algorithm>
+
 #include "battle/core/GameManager.h"
 #include "battle/directors/kzGameDirector_MainStage.h"
 #include "battle/units/CharacterProducer.h"
@@ -7,6 +9,7 @@
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/routines/Waits.h"
+#include "engine/ui/RectTransform.h"
 #include "foundation/IngameUtil.h"
 #include "items/inventory/ItemsData.h"
 #include "online/services/KazvenAdmob.h"
@@ -38,9 +41,12 @@ void kzUIIngameAdRewardUIHandler::UpdateBalloonPos() {
     Ingame::CharacterProducer* party = GameManager::Instance()->RefCharacterProducer.get();
     Ingame::CharacterBehaviour* witch = party ? party->CurrentWitch.get() : nullptr;
     engine::Camera* camera = IngameUtil::sMainCamera.get();
-    if (rtBalloon && witch && camera)
-        rtBalloon->GetTransform().SetPosition(
-            camera->WorldToScreen(witch->GetTransform().Position().XY() + OverTheWitch));
+    if (!rtBalloon || !witch || !camera) return;
+    // Where profile, quest and offers would hide it, it stays beside them.
+    engine::Rect room = GetRect()->WorldRect();
+    engine::Vec2 place = camera->WorldToScreen(witch->GetTransform().Position().XY() + OverTheWitch);
+    rtBalloon->GetTransform().SetPosition(
+        engine::Vec2{std::max(place.x, room.Min().x), std::min(place.y, room.Max().y)});
 }
 void kzUIIngameAdRewardUIHandler::Update() {
     if (!_bActive) return;
