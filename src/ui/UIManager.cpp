@@ -1,6 +1,7 @@
 #include "ui/UIManager.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "data/framework/SaveSchedule.h"
 #include "engine/device/Device.h"
@@ -71,8 +72,11 @@ void UIManager::Close() {
 void UIManager::CloseAnyway() {
     UIStack& stack = Instance()->Stack;
     stack.Pop();
-    const KazvenUI* top = stack.Peek();
-    ShowCurrencies(top && top->OpenType != EUIOpenType::POPUP ? top->Currency_Ids : std::vector<int>());
+    // Popups leave the bar to the screen below them.
+    auto screens = stack.Screens() | std::views::reverse;
+    auto page = std::ranges::find_if(
+        screens, [](const auto& screen) { return screen->OpenType != EUIOpenType::POPUP; });
+    ShowCurrencies(page == screens.end() ? std::vector<int>() : (*page)->Currency_Ids);
     FollowStack();
 }
 void UIManager::CloseAll() {

@@ -55,7 +55,7 @@ struct Screens : testing::Test {
 
     Screens() {
         trace.clear();
-        for (const char* name : {"A", "B", "C"})
+        for (const char* name : {"A", "B", "C", "D"})
             engine::Templates::Parse(name, R"({ "rect": {}, "TracedScreen": { "Currency_Ids": [1, 2] } })");
         engine::Templates::Parse("Popup", R"({ "rect": {}, "TracedScreen": {} })");
     }
@@ -122,6 +122,8 @@ TEST_F(Screens, DecideWhatShowsAroundThem) {
              Step{"A", UNDER_MENU, false, false, true, 2},      //
              Step{"B", UNDER_UI_STACK, false, false, true, 2},  //
              Step{"C", POPUP, false, false, true, 2},           //
+             Step{"D", POPUP, false, false, true, 2},           //
+             Step{Close, {}, false, false, true, 2},            // what is paid with shows in a popup, too
              Step{Close, {}, false, false, true, 2},            //
              Step{Close, {}, false, false, true, 2},            //
              Step{Close, {}, true, false, false, 0},            // the battlefield has its own bar
