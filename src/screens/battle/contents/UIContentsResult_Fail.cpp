@@ -40,7 +40,7 @@ void UIContentsResult_Fail::Describe(engine::Fields& f) {
     f("RefGrowthPets", RefGrowthPets);
 }
 void UIContentsResult_Fail::Goto(EContents contents, std::function<void()> open) {
-    if (IsAnswered()) return;
+    if (IsAnswered() || !ShortcutManager::CheckCondition(contents, true)) return;
     GameManager::AddReserveUI(contents, std::move(open));
     OnClickOK();
 }
