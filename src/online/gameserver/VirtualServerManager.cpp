@@ -4,6 +4,7 @@
 #include <array>
 #include <utility>
 
+#include "data/framework/SaveSchedule.h"
 #include "data/profile/UserData.h"
 #include "data/stages/StagesData.h"
 #include "engine/core/Log.h"
@@ -239,6 +240,9 @@ void VirtualServerManager::TCPLoginResponse(const PacketData& packet) {
     if (answer->chaserServerInfo)
         Data::StagesData::Instance()->SetTimeAttackSeason(
             static_cast<int>(answer->chaserServerInfo->seasonIndex));
+    // Play asks for it when it begins, which may be before there is a connection.
+    if (SaveSchedule::HasPlayBegun() && !ranking.StageRankingData)
+        RankingSystemManager::GetStageRankingData({});
 }
 
 // The first score gives the player a place.
