@@ -6,6 +6,7 @@
 #include "local/time/TimeServer.h"
 #include "progress/quests/QuestsData.h"
 #include "screens/ShortcutManager.h"
+#include "screens/battle/UIGame.h"
 #include "screens/tutorials/AchiveFloatingBtn.h"
 #include "screens/tutorials/TutorialManager.h"
 #include "screens/tutorials/TutorialsData.h"
@@ -79,4 +80,20 @@ TEST_F(ByItself, TimeAwayIsToldWhereNothingElseGoesOn) {
     game.Run(2);
     EXPECT_FALSE(Game::Shows("UIOfflineReward"));
     CloseAndWaitFor("UIOfflineReward");
+}
+
+TEST_F(ByItself, WhatTheRoadOpensIsOpenOnThePageAboveIt) {
+    for (auto [page, lock] : {std::pair(EContents::WitchManagement, "UIWitchManagement/Step/Lock"),
+                              {EContents::PetManagement, "UIDragonManagement/Promotion/Lock"},
+                              {EContents::Lab, "UILabMain/Home/Lock"},
+                              {EContents::BattleContents, "UIBattleContents/Gold/Lock"}}) {
+        SCOPED_TRACE(lock);
+        Data::UserData::Instance()->ThisUser->UserStat.HighestStage = 3;
+        ShortcutManager::GotoContents(page, {}, true, false);
+        game.Run(1);
+        EXPECT_TRUE(Game::Shows(lock));
+        Data::UserData::Instance()->SetHighestStage(40);
+        UI::UIGame::Present()->CheckButtonLock();  // as after each stage
+        EXPECT_FALSE(Game::Shows(lock));
+    }
 }

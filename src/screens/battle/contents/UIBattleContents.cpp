@@ -5,6 +5,7 @@
 #include "foundation/KZUtils.h"
 #include "items/inventory/ItemsData.h"
 #include "screens/ShortcutManager.h"
+#include "screens/battle/UIGame.h"
 #include "stats/witch/WitchsData.h"
 #include "ui/Parts.h"
 #include "ui/widgets/UIItemCommon.h"
@@ -79,6 +80,8 @@ void UIBattleContents::Describe(engine::Fields& f) {
 void UIBattleContents::Awake() {
     // Open at midnight, it shows the tickets of the new day.
     GameManager::Instance()->dailyForceRefresh.Add(*this, &UIBattleContents::Initialize);
+    // The road goes on below, and opens others.
+    if (UIGame* game = UIGame::Present()) game->CheckLockerOpenCB.Add(*this, &UIBattleContents::Initialize);
 }
 void UIBattleContents::Initialize() {
     for (const auto& item : RefUIContentsItems)

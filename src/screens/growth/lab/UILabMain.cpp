@@ -63,9 +63,6 @@ void UILabMain::Initialize() {
         RefTab->AddListener(Alchemy, [this] { ShowLabAlchemy(); });
         RefTab->AddListener(Decomposition, [this] { ShowDecomposition(); });
         CheckLockOpen();
-        std::string reason;
-        bool isOpen = ShortcutManager::CheckConditionGetReason(EContents::LabDecomposition, reason);
-        RefTab->SetLock(Decomposition, !isOpen, reason);
         // Behind a lock there is nothing to begin with.
         const BtnTab_2* wanted = RefTab->Button(ForceSelect);
         RefTab->Initialize(wanted && !wanted->IsLock() ? ForceSelect : Research);
@@ -81,9 +78,12 @@ void UILabMain::RefreshNoti() {
 }
 void UILabMain::CheckLockOpen() {
     if (!RefTab) return;
-    std::string reason;
-    bool isOpen = ShortcutManager::CheckConditionGetReason(EContents::LabAlchemy, reason);
-    RefTab->SetLock(Alchemy, !isOpen, reason);
+    for (auto [tab, contents] :
+         {std::pair(Alchemy, EContents::LabAlchemy), std::pair(Decomposition, EContents::LabDecomposition)}) {
+        std::string reason;
+        bool isOpen = ShortcutManager::CheckConditionGetReason(contents, reason);
+        RefTab->SetLock(tab, !isOpen, reason);
+    }
 }
 
 void UILabMain::ShowPanel(int tab) {

@@ -6,6 +6,7 @@
 #include "foundation/KZLocalization.h"
 #include "items/inventory/ItemsData.h"
 #include "screens/ShortcutManager.h"
+#include "screens/battle/UIGame.h"
 #include "screens/growth/GlobalBuffRows.h"
 #include "screens/growth/pets/kzUIPetManagement.h"
 #include "screens/growth/stats/kzUICharacterStatDetail.h"
@@ -154,6 +155,10 @@ void kzUIPetInfoGroup::Init(kzUIPetManagement& parent, int forceSelect) {
         RefTab->Initialize(forceSelect);
         // A tab that is locked leaves the first one open.
         if (!_currentTab) RefTab->ActiveTab(Info);
+        if (UIGame* game = UIGame::Present())
+            game->CheckLockerOpenCB.Add(*this, [this] {
+                if (_pet && PetCare::IsOwned(*_pet)) LockByContents();
+            });
     }
     StopAllVfxLevelup();
 }

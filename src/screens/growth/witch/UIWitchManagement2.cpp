@@ -7,6 +7,7 @@
 #include "items/inventory/ItemsData.h"
 #include "progress/hints/kzNotifyManager.h"
 #include "screens/ShortcutManager.h"
+#include "screens/battle/UIGame.h"
 #include "screens/growth/stats/kzUICharacterStatDetail.h"
 #include "screens/growth/witch/UIWitchManagement_EquipGroup.h"
 #include "screens/growth/witch/UIWitchManagement_SkinGroup.h"
@@ -82,6 +83,8 @@ int UIWitchManagement2::GetTab(EContents type) {
 
 void UIWitchManagement2::OnStart() {
     if (!mWitchData) Initialize(Stats);
+    // The road goes on below, and opens tabs.
+    if (UIGame* game = UIGame::Present()) game->CheckLockerOpenCB.Add(*this, &UIWitchManagement2::CheckLocks);
 }
 void UIWitchManagement2::Initialize(int forceSelect) {
     mWitchData = WitchsData::Instance()->CurrentWitch();
@@ -98,13 +101,19 @@ void UIWitchManagement2::Initialize(int forceSelect) {
     for (int tab = 0; tab < std::ssize(Tabs()); ++tab) {
         const TabOf& entry = Tabs()[static_cast<size_t>(tab)];
         RefTab->AddListener(tab, [this, show = entry.show] { (this->*show)(); });
-        if (tab == Stats) continue;
-        std::string reason;
-        bool isOpen = ShortcutManager::CheckConditionGetReason(entry.contents, reason);
-        RefTab->SetLock(tab, !isOpen, reason);
     }
+    CheckLocks();
     RefreshTabNoti();
     RefTab->Initialize(forceSelect);
+}
+void UIWitchManagement2::CheckLocks() {
+    if (!RefTab) return;
+    for (int tab = Books; tab < std::ssize(Tabs()); ++tab) {
+        std::string reason;
+        bool isOpen =
+            ShortcutManager::CheckConditionGetReason(Tabs()[static_cast<size_t>(tab)].contents, reason);
+        RefTab->SetLock(tab, !isOpen, reason);
+    }
 }
 
 void UIWitchManagement2::SetWitchGroup(bool isOn) { Show(RefWitchGroup, isOn); }

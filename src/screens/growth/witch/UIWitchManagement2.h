@@ -92,6 +92,7 @@ private:
     struct TabOf;
     static const std::vector<TabOf>& Tabs();
     bool Enter(int tab);  // false when it is locked
+    void CheckLocks();
     void RefreshTabNoti();
 
     std::shared_ptr<Data::Witch> mWitchData;
