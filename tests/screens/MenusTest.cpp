@@ -88,6 +88,11 @@ TEST_F(Menus, EveryTabListsItsQuestsAndTakesThemTogether) {
     player.Run(0.3);
     Tap("UIQuest/TakeAll");
     EXPECT_EQ(Count(ItemsData::ITEM_ID_DIAMOND), 120);
+    quests.DailyQuestDic.At(1003)->Set(1'000'000);  // by the fight below
+    player.Run(1.1);
+    EXPECT_TRUE(dot());
+    EXPECT_TRUE(std::ranges::any_of(Shown<UIQuestItem>(screen),
+                                    [](auto* row) { return row->BtnReceive->IsActive(); }));
 }
 
 TEST_F(Menus, EventsPayOnceAndTheirPagesShowIt) {

@@ -103,6 +103,7 @@ void UIQuest::AddSeasonTabs() {
 void UIQuest::ShowTab(size_t tab) {
     selectTab = tab;
     counting_.Stop();
+    following_.Stop();
     const QuestsData& data = *QuestsData::Instance();
     auto take = [this](const auto& records) {
         quests_.clear();
@@ -132,6 +133,15 @@ void UIQuest::ShowTab(size_t tab) {
     Refresh();
     for (int i = 0; mScrollView.List && i < mScrollView.List->Count(); ++i)
         if (engine::SceneObject* row = mScrollView.List->RowOf(i)) row->GetComponent<UIQuestItem>()->RunBar();
+    following_ = StartRoutine(Follow());
+}
+// The fight goes on below, and reaches goals. What is ready then stays in its place.
+engine::Task<> UIQuest::Follow() {
+    for (;;) {
+        co_await engine::RealSeconds(1);
+        ShowMarks();
+        mScrollView.Refresh();
+    }
 }
 engine::Task<> UIQuest::CountSeason(const QuestTabInfo* season) {
     for (; season->IsVaild(); co_await engine::RealSeconds(1))
@@ -139,6 +149,11 @@ engine::Task<> UIQuest::CountSeason(const QuestTabInfo* season) {
 }
 
 void UIQuest::Refresh() {
+    ShowMarks();
+    mScrollView.Sort(
+        [](const auto& a, const auto& b) { return KZComparer::CompareQuest(a.get(), b.get()) < 0; });
+}
+void UIQuest::ShowMarks() {
     const QuestsData& data = *QuestsData::Instance();
     const bool hasReward[FixedTabs] = {data.HaveRewardQuest(), data.HaveRewardWeeklyQuest(),
                                        data.HaveRewardAchievement()};
@@ -149,8 +164,6 @@ void UIQuest::Refresh() {
     Show(BtnAllRecv, selectTab < FixedTabs);
     if (BtnAllRecv && selectTab < FixedTabs)
         hasReward[selectTab] ? BtnAllRecv->SetNormal() : BtnAllRecv->SetDisable();
-    mScrollView.Sort(
-        [](const auto& a, const auto& b) { return KZComparer::CompareQuest(a.get(), b.get()) < 0; });
 }
 
 // What is done glides to its new place.

@@ -62,7 +62,9 @@ private:
 
     void AddSeasonTabs();
     void ShowTab(size_t tab);
-    void Refresh();  // red dots, order, the claim button
+    void Refresh();    // order and marks
+    void ShowMarks();  // red dots, the claim button
+    engine::Task<> Follow();
     void MoveClaimed();
     engine::Task<> CountSeason(const Data::QuestTabInfo* season);
 
@@ -70,7 +72,7 @@ private:
     std::vector<std::shared_ptr<Data::Quest>> quests_;
     InfinityScrollView<std::shared_ptr<Data::Quest>, UIQuestItem> mScrollView;
     size_t selectTab = 0;
-    engine::Routine counting_;
+    engine::Routine counting_, following_;
 };
 
 }  // namespace Kazven::UI
