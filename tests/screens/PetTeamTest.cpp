@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "engine/ui/Finger.h"
+#include "engine/ui/Text.h"
 #include "screens/ShortcutManager.h"
 #include "stats/decks/DeckData.h"
 #include "stats/pets/Pet.h"
@@ -43,11 +45,15 @@ TEST_F(PetTeam, ATapOnAPetAndOneOnAPlaceExchangeTwo) {
     ASSERT_TRUE(decks.ContainDragon(preset, first->Uid));
     TapPet(1);
     EXPECT_FALSE(decks.ContainDragon(preset, newcomer->Uid));
+    newcomer->PotentialStat[EStatType::AtkPer] = 0.5f;
     player.Tap(std::string(FirstPlace) + "/Arrow");
-    player.Run(0.3);
+    player.Run(1);
     EXPECT_TRUE(decks.ContainDragon(preset, newcomer->Uid));
     EXPECT_TRUE(decks.ContainPet(newcomer->Uid)) << "the team that fights follows";
     EXPECT_EQ(decks.CurrDeck()->Count(), 1);
+    const auto* attack = engine::Finger::Find(std::string(FirstPlace) + "/Pet/Power/Attack");
+    EXPECT_EQ(attack->GetComponent<engine::Text>()->GetText(), newcomer->StrPowerAtk())
+        << "with the bonuses of the new team";
 }
 
 TEST_F(PetTeam, AnotherTeamChangesNothingInTheFight) {

@@ -38,25 +38,31 @@ void kzUIDeckSlotItem::SetData(int index, bool isEdit, const Data::Deck::Entry& 
                                kzUIDeckInfo& parent) {
     _parent = &parent;
     const bool isOpen = index < Data::WitchsData::Instance()->OpenPetSlots();
-    PetPtr pet =
-        deckPet && !deckPet->Empty() ? PetsData::Instance()->FindDragonDataByUid(deckPet->Did) : nullptr;
+    _pet = deckPet && !deckPet->Empty() ? PetsData::Instance()->FindDragonDataByUid(deckPet->Did) : nullptr;
     _isEdit = isEdit && isOpen;
-    _deckPet = pet ? deckPet : nullptr;
-    Show(ObjInfo, pet != nullptr);
+    Show(ObjInfo, _pet != nullptr);
     Show(ObjLock, !isOpen);
     Show(ObjArrow, _isEdit);
     if (!isOpen)
         Write(TextCondition,
               KZLocalization::ConstFormat("OPEN_BY_WITCH_STEPUP",
                                           Data::WitchsData::Instance()->GetStepupInfoBySlot(index + 1) + 1));
-    if (pet && Card) Card->SetDragonInfo(pet);
-    if (RefPower) pet ? RefPower->SetStatus_ConvertString(*pet) : RefPower->SetStatus_ConvertString(0, 0);
+    if (_pet && Card) Card->SetDragonInfo(_pet);
+    ShowPower();
+}
+void kzUIDeckSlotItem::ShowPower() {
+    _power = _pet ? std::pair(_pet->PowerAtk(), _pet->PowerDef()) : std::pair(0.0f, 0.0f);
+    if (RefPower) RefPower->SetStatus_ConvertString(_power.first, _power.second);
+}
+// What pets give each other comes when the battlefield has followed the team.
+void kzUIDeckSlotItem::Update() {
+    if (_pet && _power != std::pair(_pet->PowerAtk(), _pet->PowerDef())) ShowPower();
 }
 void kzUIDeckSlotItem::OnClickRemove() {
-    if (_deckPet) _parent->OnRemovePet(std::string(_deckPet->Did));
+    if (_pet) _parent->OnRemovePet(_pet->Uid);
 }
 void kzUIDeckSlotItem::OnClickEdit() {
-    if (_isEdit && _deckPet) _parent->RemoveAndAddPet(std::string(_deckPet->Did));
+    if (_isEdit && _pet) _parent->RemoveAndAddPet(_pet->Uid);
 }
 void kzUIDeckSlotItem::RefreshParent() { _parent->RefreshAll(); }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "screens/growth/pets/kzUIPetItem.h"
@@ -24,11 +25,15 @@ public:
     void OnClickRemove();
     void OnClickEdit();
     void RefreshParent();
+    void Update() override;
     void Describe(engine::Fields& f) override;
 
 private:
+    void ShowPower();
+
     engine::Ref<kzUIDeckInfo> _parent;
-    Data::Deck::Entry _deckPet;
+    PetPtr _pet;
+    std::pair<float, float> _power;  // as shown
     bool _isEdit = false;
 };
 
