@@ -87,6 +87,19 @@ TEST(Tooltip, StaysOnTheScreenAndBesideWhatWasTouched) {
             EXPECT_TRUE(box.Max().y <= touched.Min().y || box.Min().y >= touched.Max().y) << x << ", " << y;
         }
     }
+    EXPECT_TRUE(tooltip.TfTooltip->IsActive());
+    screen.SetActive(false);
+    player.Frame();
+    EXPECT_FALSE(tooltip.TfTooltip->IsActive()) << "what it speaks of has gone";
+
+    screen.SetActive(true);
+    cell.SetPosition({0, 0, 0});
+    ToolTipItem::Show("Moon dust", "It glitters.", "Found in dungeons", *screen.Find("Cell"));
+    player.Run(0.1);
+    EXPECT_TRUE(tooltip.TfTooltip->IsActive());
+    engine::Instantiate(*Parse("Outcome", R"({ "Canvas": { "SortingOrder": 1 }, "Image": {} })"));
+    player.Frame();
+    EXPECT_FALSE(tooltip.TfTooltip->IsActive()) << "something has opened over it";
 }
 
 TEST(CharacterArt, WhoWasAskedForLastShows) {

@@ -7,6 +7,7 @@
 #include "engine/draw/Window.h"
 #include "engine/input/Input.h"
 #include "engine/templates/Fields.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 #include "foundation/KZLocalization.h"
 #include "items/inventory/ItemInfo.h"
@@ -22,6 +23,12 @@ namespace {
 constexpr float Edge = 20;   // that the box keeps from the edge of the screen
 constexpr float Arrow = 16;  // height of the arrow that points at what was touched
 
+// Outcomes, tours and urgent messages open by themselves, and are on no stack.
+bool IsCovered(const engine::SceneObject& widget) {
+    const engine::SceneObject* top = engine::Canvas::TopmostAt(widget.GetRect()->WorldRect().Center());
+    return top && !top->IsBelow(widget) && !widget.IsBelow(*top);
+}
+
 }  // namespace
 
 void ToolTipItem::Describe(engine::Fields& f) {
@@ -35,9 +42,11 @@ void ToolTipItem::HideTooltip() {
 }
 void ToolTipItem::Update() {
     if (!TfTooltip || !TfTooltip->ActiveSelf() || engine::Time::FrameCount() == shownAt_) return;
+    const auto& input = engine::Get<engine::Input>();
     auto isNew = [](const engine::Touch& touch) { return touch.phase == engine::TouchPhase::Began; };
-    if (over_ != UIManager::Instance()->Stack.Peek() ||
-        std::ranges::any_of(engine::Get<engine::Input>().Touches(), isNew))
+    if (!beside_ || !beside_->IsActive() || IsCovered(*beside_) ||
+        over_ != UIManager::Instance()->Stack.Peek() || input.Wheel() != 0 ||
+        std::ranges::any_of(input.Touches(), isNew))
         HideTooltip();
 }
 
@@ -83,6 +92,7 @@ void ToolTipItem::Show(const std::string& title, const std::string& desc, const 
                        const engine::SceneObject& beside) {
     ToolTipItem* tooltip = Existing();
     if (!tooltip) return;
+    tooltip->beside_ = beside;
     engine::Rect rect = beside.GetRect()->WorldRect();
     tooltip->ShowTooltip(title, desc, get, rect.Center(), rect.size.y / 2 + Arrow);
 }

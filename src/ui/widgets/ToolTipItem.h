@@ -13,7 +13,8 @@ namespace Kazven::UI {
 
 class KazvenUI;
 
-// A few words beside the thing that was touched. They go with the next touch, and with the screen.
+// A few words beside the thing that was touched. They go with it, with the next touch or turn of the
+// wheel, and when something covers it.
 class ToolTipItem final : public MonoSingleton<ToolTipItem> {
 public:
     engine::Ref<engine::SceneObject> TfTooltip, RTArrow;
@@ -36,6 +37,7 @@ protected:
     void OnAwake() override { HideTooltip(); }
 
 private:
+    engine::Ref<const engine::SceneObject> beside_;
     uint64_t shownAt_ = 0;            // frame
     const KazvenUI* over_ = nullptr;  // the top screen then; it may be gone
 };
