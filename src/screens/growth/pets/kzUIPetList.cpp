@@ -151,7 +151,7 @@ void kzUIPetList::OnClickPetSummon() {
     ShortcutManager::GotoContents(
         EContents::SummonPet,
         [self] {
-            if (!self) return;
+            if (!self || !self->IsActive()) return;  // both pages may close at once
             self->CopyPetList();
             self->RefreshListView(true);
             if (self->_curClickPet) self->Select(self->_curClickIndex);
