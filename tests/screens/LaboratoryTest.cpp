@@ -59,6 +59,16 @@ TEST_F(Laboratory, ResearchOpensWhatComesAfterIt) {
     EXPECT_EQ(laboratory.GetResearchLv(After), 1);
 }
 
+// The red dot leads there.
+TEST_F(Laboratory, ResearchOpensAtWhatCanBePaid) {
+    LabsData& laboratory = *LabsData::Instance();
+    Have(ItemsData::ITEM_ID_RESEARCH_COIN, 2);
+    laboratory.Research(*laboratory.FindResearchInfoById(1));  // its next level costs 2
+    Open(EContents::Lab);
+    player.Tap("UILabMain/Body/RefReserch/Chosen/RefBtnStart");
+    EXPECT_EQ(Count(ItemsData::ITEM_ID_RESEARCH_COIN), 0);
+}
+
 TEST_F(Laboratory, AlchemyDealsOutWhatItHasGranted) {
     Have(ItemsData::ITEM_ID_OBSIDIAN, 10999);
     Open(EContents::LabAlchemy);

@@ -1,5 +1,6 @@
 #include "screens/growth/lab/UILabResearch_TotalList.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -157,6 +158,10 @@ void UILabResearch_TotalList::Show() {
 }
 const Lab_ResearchInfo* UILabResearch_TotalList::GetAvailableGroup() const {
     if (!_researchGroupList || _researchGroupList->empty()) return nullptr;
+    // What the red dot promises comes first.
+    auto open = LabsData::Instance()->GetVaildResearchInfos();
+    auto payable = std::ranges::find_if(open, &Lab_ResearchInfo::CheckStart);
+    if (payable != open.end()) return *payable;
     for (const Data::Lab_ResearchInfoGroup& group : *_researchGroupList)
         if (const Lab_ResearchInfo* info = group.GetAvailableInfo()) return info;
     return _researchGroupList->back().infoList.back();
