@@ -144,6 +144,9 @@ TEST_F(BattleScreen, AGiftIsInReachWhereverTheWitchStands) {
         Battle().RefCharacterProducer->CurrentWitch->RefRigidBody->Place(place);
         Battle().RefUIGame->SetInGameAdReward(true);
         game.Run(0.1);
+        const auto* onHer =
+            engine::Canvas::TopmostAt(IngameUtil::sMainCamera->WorldToScreen(place + engine::Vec2{0, 1}));
+        EXPECT_FALSE(onHer && onHer->Name == "Balloon") << "she cannot be moved";
         game.Tap("UIGame/Gift/Balloon");
         game.Run(0.5);
         EXPECT_TRUE(game.Shows("UIIngameAdRewardPopup")) << place.x << ", " << place.y;

@@ -42,11 +42,13 @@ void kzUIIngameAdRewardUIHandler::UpdateBalloonPos() {
     Ingame::CharacterBehaviour* witch = party ? party->CurrentWitch.get() : nullptr;
     engine::Camera* camera = IngameUtil::sMainCamera.get();
     if (!rtBalloon || !witch || !camera) return;
-    // Where profile, quest and offers would hide it, it stays beside them.
+    // Where profile, quest and offers would hide it, it stays beside them. As far as that keeps it down, it moves
+    // aside: on the witch it would take the touch that grabs her.
     engine::Rect room = GetRect()->WorldRect();
     engine::Vec2 place = camera->WorldToScreen(witch->GetTransform().Position().XY() + OverTheWitch);
+    float down = std::max(place.y - room.Max().y, 0.0f);
     rtBalloon->GetTransform().SetPosition(
-        engine::Vec2{std::max(place.x, room.Min().x), std::min(place.y, room.Max().y)});
+        engine::Vec2{std::max(place.x + down, room.Min().x), place.y - down});
 }
 void kzUIIngameAdRewardUIHandler::Update() {
     if (!_bActive) return;
