@@ -13,7 +13,6 @@
 #include "combatants/damage/kzDamageInfo.h"
 #include "combatants/skills/IActiveSkill.h"
 #include "combatants/units/WitchBehaviour.h"
-#include "data/goals/MiscellaneousData.h"
 #include "data/profile/UserData.h"
 #include "data/stages/StagesData.h"
 #include "engine/draw/Camera.h"
@@ -113,10 +112,15 @@ TEST_F(BattleScreen, EveryBossIsAnnouncedAndSeen) {
 }
 
 TEST_F(BattleScreen, TheOperatorsMessageShowsWhileItIsSwitchedOn) {
-    for (auto [isOn, text] : {std::pair(true, "Tea"), {false, "Tea"}, {true, "Tea"}, {true, ""}}) {
-        Data::MiscellaneousData::Instance()->InGameMessage = {isOn, text};
+    for (auto [isOn, language, isShown] : {std::tuple(true, "KOR", true),
+                                           {false, "KOR", false},
+                                           {true, "KOR", true},
+                                           {true, "JA", false}}) {  // nothing that the player could read
+        game.Cloud().Write(
+            {"login", {"GATE_WAY", "__connect_info", "ingame_message_info"}},
+            engine::ValueMap{{"show", isOn}, {"messages", engine::ValueMap{{language, "Tea"}}}});
         game.Run(1.2);
-        EXPECT_EQ(game.Shows("UIGame/Message/Plate"), isOn && *text);
+        EXPECT_EQ(game.Shows("UIGame/Message/Plate"), isShown) << isOn << language;
     }
 }
 

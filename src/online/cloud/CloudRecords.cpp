@@ -95,7 +95,9 @@ void kzFirebase_IngameMessageInfo::Parse(const Value& record) {
 void kzFirebase_IngameMessageInfo::CheckIngameMessage() const {
     auto& banner = Data::MiscellaneousData::Instance()->InGameMessage;
     banner.IsShow = isShow;
-    banner.Message = ForPlayer(messageDic);
+    // Unlike the end of the game, it can do without words that the player may not understand.
+    const std::string* text = messageDic.Find(Data::SettingData::Language());
+    banner.Message = text ? *text : "";
 }
 
 void kzFirebase_ConnectInfo::Parce(const Value& record) {
