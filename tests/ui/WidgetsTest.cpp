@@ -100,6 +100,14 @@ TEST(Tooltip, StaysOnTheScreenAndBesideWhatWasTouched) {
     engine::Instantiate(*Parse("Outcome", R"({ "Canvas": { "SortingOrder": 1 }, "Image": {} })"));
     player.Frame();
     EXPECT_FALSE(tooltip.TfTooltip->IsActive()) << "something has opened over it";
+
+    auto& page = engine::Instantiate(*Parse("Page", R"({ "Canvas": { "SortingOrder": 2 }, "children": [
+        { "name": "Background", "rect": { "margins": [0, 0, 0, 0] }, "Image": {} },
+        { "name": "List", "rect": { "size": [200, 200] }, "ClipArea": {}, "children": [
+            { "name": "Cell", "rect": { "place": [140, 0], "size": [160, 160] }, "Image": {} }] }] })"));
+    ToolTipItem::Show("Moon dust", "It glitters.", "Found in dungeons", *page.Find("List/Cell"));
+    player.Run(0.1);
+    EXPECT_TRUE(tooltip.TfTooltip->IsActive()) << "the middle of what was touched is scrolled out of sight";
 }
 
 TEST(CharacterArt, WhoWasAskedForLastShows) {

@@ -44,7 +44,7 @@ void ToolTipItem::Update() {
     if (!TfTooltip || !TfTooltip->ActiveSelf() || engine::Time::FrameCount() == shownAt_) return;
     const auto& input = engine::Get<engine::Input>();
     auto isNew = [](const engine::Touch& touch) { return touch.phase == engine::TouchPhase::Began; };
-    if (!beside_ || !beside_->IsActive() || IsCovered(*beside_) ||
+    if (!beside_ || !beside_->IsActive() || (!isCut_ && IsCovered(*beside_)) ||
         over_ != UIManager::Instance()->Stack.Peek() || input.Wheel() != 0 ||
         std::ranges::any_of(input.Touches(), isNew))
         HideTooltip();
@@ -93,6 +93,7 @@ void ToolTipItem::Show(const std::string& title, const std::string& desc, const 
     ToolTipItem* tooltip = Existing();
     if (!tooltip) return;
     tooltip->beside_ = beside;
+    tooltip->isCut_ = IsCovered(beside);
     engine::Rect rect = beside.GetRect()->WorldRect();
     tooltip->ShowTooltip(title, desc, get, rect.Center(), rect.size.y / 2 + Arrow);
 }

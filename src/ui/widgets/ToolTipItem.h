@@ -38,6 +38,7 @@ protected:
 
 private:
     engine::Ref<const engine::SceneObject> beside_;
+    bool isCut_ = false;              // the edge of a list hid its middle from the start
     uint64_t shownAt_ = 0;            // frame
     const KazvenUI* over_ = nullptr;  // the top screen then; it may be gone
 };
