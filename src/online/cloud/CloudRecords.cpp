@@ -96,8 +96,7 @@ void kzFirebase_IngameMessageInfo::CheckIngameMessage() const {
     auto& banner = Data::MiscellaneousData::Instance()->InGameMessage;
     banner.IsShow = isShow;
     // Unlike the end of the game, it can do without words that the player may not understand.
-    const std::string* text = messageDic.Find(Data::SettingData::Language());
-    banner.Message = text ? *text : "";
+    banner.Message = messageDic.Get(Data::SettingData::Language());
 }
 
 void kzFirebase_ConnectInfo::Parce(const Value& record) {
