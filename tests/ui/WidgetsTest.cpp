@@ -92,22 +92,16 @@ TEST(Tooltip, StaysOnTheScreenAndBesideWhatWasTouched) {
     player.Frame();
     EXPECT_FALSE(tooltip.TfTooltip->IsActive()) << "what it speaks of has gone";
 
-    screen.SetActive(true);
-    cell.SetPosition({0, 0, 0});
-    ToolTipItem::Show("Moon dust", "It glitters.", "Found in dungeons", *screen.Find("Cell"));
-    player.Run(0.1);
-    EXPECT_TRUE(tooltip.TfTooltip->IsActive());
-    engine::Instantiate(*Parse("Outcome", R"({ "Canvas": { "SortingOrder": 1 }, "Image": {} })"));
-    player.Frame();
-    EXPECT_FALSE(tooltip.TfTooltip->IsActive()) << "something has opened over it";
-
-    auto& page = engine::Instantiate(*Parse("Page", R"({ "Canvas": { "SortingOrder": 2 }, "children": [
+    auto& page = engine::Instantiate(*Parse("Page", R"({ "Canvas": {}, "children": [
         { "name": "Background", "rect": { "margins": [0, 0, 0, 0] }, "Image": {} },
         { "name": "List", "rect": { "size": [200, 200] }, "ClipArea": {}, "children": [
             { "name": "Cell", "rect": { "place": [140, 0], "size": [160, 160] }, "Image": {} }] }] })"));
     ToolTipItem::Show("Moon dust", "It glitters.", "Found in dungeons", *page.Find("List/Cell"));
     player.Run(0.1);
     EXPECT_TRUE(tooltip.TfTooltip->IsActive()) << "the middle of what was touched is scrolled out of sight";
+    engine::Instantiate(*Parse("Outcome", R"({ "Canvas": { "SortingOrder": 1 }, "Image": {} })"));
+    player.Frame();
+    EXPECT_FALSE(tooltip.TfTooltip->IsActive()) << "something has opened over it";
 }
 
 TEST(CharacterArt, WhoWasAskedForLastShows) {

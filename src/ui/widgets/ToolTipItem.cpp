@@ -23,10 +23,8 @@ namespace {
 constexpr float Edge = 20;   // that the box keeps from the edge of the screen
 constexpr float Arrow = 16;  // height of the arrow that points at what was touched
 
-// Outcomes, tours and urgent messages open by themselves, and are on no stack.
-bool IsCovered(const engine::SceneObject& widget) {
-    const engine::SceneObject* top = engine::Canvas::TopmostAt(widget.GetRect()->WorldRect().Center());
-    return top && !top->IsBelow(widget) && !widget.IsBelow(*top);
+const engine::SceneObject* TopmostOn(const engine::SceneObject& widget) {
+    return engine::Canvas::TopmostAt(widget.GetRect()->WorldRect().Center());
 }
 
 }  // namespace
@@ -44,7 +42,7 @@ void ToolTipItem::Update() {
     if (!TfTooltip || !TfTooltip->ActiveSelf() || engine::Time::FrameCount() == shownAt_) return;
     const auto& input = engine::Get<engine::Input>();
     auto isNew = [](const engine::Touch& touch) { return touch.phase == engine::TouchPhase::Began; };
-    if (!beside_ || !beside_->IsActive() || (!isCut_ && IsCovered(*beside_)) ||
+    if (!beside_ || !beside_->IsActive() || topmost_ != TopmostOn(*beside_) ||
         over_ != UIManager::Instance()->Stack.Peek() || input.Wheel() != 0 ||
         std::ranges::any_of(input.Touches(), isNew))
         HideTooltip();
@@ -93,7 +91,7 @@ void ToolTipItem::Show(const std::string& title, const std::string& desc, const 
     ToolTipItem* tooltip = Existing();
     if (!tooltip) return;
     tooltip->beside_ = beside;
-    tooltip->isCut_ = IsCovered(beside);
+    tooltip->topmost_ = TopmostOn(beside);
     engine::Rect rect = beside.GetRect()->WorldRect();
     tooltip->ShowTooltip(title, desc, get, rect.Center(), rect.size.y / 2 + Arrow);
 }

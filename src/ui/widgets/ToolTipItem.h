@@ -38,7 +38,8 @@ protected:
 
 private:
     engine::Ref<const engine::SceneObject> beside_;
-    bool isCut_ = false;              // the edge of a list hid its middle from the start
+    // What lay on top in its middle then. Outcomes, tours and urgent messages cover it, and are on no stack.
+    engine::Ref<const engine::SceneObject> topmost_;
     uint64_t shownAt_ = 0;            // frame
     const KazvenUI* over_ = nullptr;  // the top screen then; it may be gone
 };
