@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "battle/core/GameManager.h"
 #include "data/profile/UserData.h"
 #include "engine/ui/Finger.h"
 #include "foundation/ServerClock.h"
@@ -60,6 +61,15 @@ TEST_F(ByItself, ANewDayDisturbsNobody) {
     UIManager::CloseAll();
     game.Run(20);
     EXPECT_FALSE(Game::Shows("UITotalEvent")) << "the player has just closed it";
+}
+
+TEST_F(ByItself, WhatWaitsToBeToldNeverCoversAnUrgentMessage) {
+    UIManager::ShowRetry("The game cannot be saved.", [] {});
+    Ingame::GameManager::AddMessageCallback("Thank you!");
+    game.Run(1);
+    EXPECT_FALSE(Game::Shows("PopupMessage"));
+    game.Tap("PopupRetry/Ok");
+    game.WaitFor("PopupMessage");
 }
 
 TEST_F(ByItself, TheFollowedQuestPaysWhereItSaysSo) {

@@ -30,10 +30,11 @@ void GameManager::AddMessageCallback(std::string message) {
 }
 
 // One in a fifth of a second, as soon as it can open. Tours close what they find, and lie above it; asleep, it would
-// cover the slider that wakes the game.
+// cover the slider that wakes the game; over the last message before the game ends, nothing could close it.
 engine::Task<> GameManager::_QueueMessageBox() {
     for (;;) {
-        bool mayOpen = !SleepMode && !engine::Get<OuterBattle>().IsPlayingContentsTuto();
+        bool mayOpen = !SleepMode && !UIManager::ExistUrgentMessage() &&
+                       !engine::Get<OuterBattle>().IsPlayingContentsTuto();
         if (!Popups.empty() && mayOpen && Popups.front()()) Popups.pop_front();
         co_await engine::RealSeconds(0.2);
     }
